@@ -11,7 +11,7 @@ const rolesAt = (width: number) => [
 ];
 type Role = ReturnType<typeof rolesAt>[number];
 
-/** Collects the page's errors, and can wait until its requests have finished. */
+/** Collects the page's errors. The returned `comeToRest` waits until the page's requests have finished. */
 function watch(page: Page) {
   const troubles: string[] = [];
   const pending = new Set<unknown>();
@@ -51,7 +51,10 @@ async function moveTo(page: Page, path: string): Promise<void> {
   await page.waitForFunction(() => history.state?.navigationId);
 }
 
-/** Identifies the screen and its frame. Many addresses show the same ones, which are then examined only once. */
+/**
+ * Returns a string that identifies the screen and its frame. Many addresses show the same screen, which is then checked
+ * for accessibility only once.
+ */
 const screenOn = (page: Page) =>
   page.evaluate(() => {
     const screens = [...document.querySelectorAll('main router-outlet + *')].map(({ tagName }) => tagName);

@@ -4,13 +4,16 @@ export type Audience = 'everybody' | 'athlete' | 'coach';
 export interface Address {
   path: string;
   audience: Audience;
-  /** Whether a member sees it inside the navigation. */
+  /** Whether members see the page inside the frame: with header, side bar and footer menu. */
   framed: boolean;
-  /** Where the page redirects to, if it does. */
+  /** Matches the path to which the page redirects, if it does. */
   leadsTo?: RegExp;
   /** Whether the page is for new members. Visitors are then redirected to the sign-up page. */
   isForNewMembers?: boolean;
-  /** Whether to load the application on this page: people arrive from outside, or only loading it ends a sign-in. */
+  /**
+   * Whether the test must load the whole application on this page, since people arrive there from outside or because
+   * loading it ends a sign-in.
+   */
   isEntry?: boolean;
 }
 
@@ -23,7 +26,7 @@ export const XP_PAGE = `${WEEK_PAGE}/weekly-xp-progress-mobile`;
 export const WEEK_LIST = `${PLANNER}/weekly-summary-mobile`;
 /** The page after a sign-in: a phone stays on the home page, a wider window continues to today's workout. */
 export const START = /\/(single-day|daily-workout)$/;
-/** An athlete's page inside the frame that only reads and opens no dialogs. For tests of what surrounds a page. */
+/** An athlete's page inside the frame that saves nothing and opens no dialogs. For tests of the frame itself. */
 export const QUIET_PAGE = '/leaderboard';
 
 function group(audience: Audience, framed: boolean, paths: string[]): Address[] {
@@ -35,8 +38,8 @@ const forNewMembers = (paths: string[]): Address[] =>
   group('athlete', false, paths).map((address) => ({ ...address, isForNewMembers: true }));
 
 /**
- * Every route of the web build, by area. If a route table is used in two places, the second has only a sample. To test
- * a single area, run `npm run test:browser -- addresses -g "of profile"`.
+ * Every route of the web build, by area. If two routes use the same table of sub-routes, only a few of the second one's
+ * are listed. To test a single area, run `npm run test:browser -- addresses -g "of profile"`.
  */
 export const ADDRESSES: Record<string, Address[]> = {
   'day-view': [

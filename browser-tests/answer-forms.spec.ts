@@ -7,8 +7,8 @@ import { expect, loseAnswers, test } from './test.ts';
 const SERVICE = /\/(athletesvcs|dipsvc|geneticsvcs|analyticsSvc|vantrix|korvidSvcs)\//;
 
 /**
- * Returns a value in the other form that the service may use: numbers and flags as strings or the reverse, null for an
- * empty list, and empty fields left out.
+ * Converts a value to the other form in which the service may send it: numbers and flags as strings or the reverse,
+ * null for an empty list, and empty fields left out.
  */
 function otherForm(value: unknown): unknown {
   if (typeof value === 'number' || typeof value === 'boolean') return String(value);

@@ -243,7 +243,7 @@ test('a waiting entry is discarded for itself, whatever became of another', asyn
     await expect.poll(() => asked).toHaveLength(index + 1);
     await expect(page.getByRole('dialog', { name: 'Something Went Wrong' })).toBeVisible();
     await page.keyboard.press('Escape');
-    // The first request has been processed after all, although its answer was lost.
+    // The back end has processed the first request after all, although its answer was lost. Only entry 92 is left.
     waiting = [92];
   }
   expect(asked).toEqual([91, 92]);
@@ -318,7 +318,7 @@ test.describe('on a phone', () => {
     await page.route(/comments$/, (route) => held.then(() => route.continue()), { times: 1 });
     const saved = page.waitForResponse(/comments$/);
     await button('Save').click();
-    // What is written during the save isn't stored yet.
+    // Typed while the save is running, so it isn't stored until the next one.
     await field.fill(notes);
     answer();
     await saved;

@@ -32,7 +32,7 @@ for (const api of ['with', 'without'])
     }
     await expect(dateHeading(page)).toContainText('May 15');
 
-    // Opens the same day once more, and another one after it.
+    // Open the same day a second time, and then the day after it.
     await goTo('Previous day', 14);
     await goTo('Next day', 15);
     await goTo('Next day', 16);

@@ -20,7 +20,7 @@ async function open(page: Page, name: string, drawing = 'canvas') {
     at: (across: number, down: number) => [box.x + across * box.width, box.y + down * box.height] as const,
     async press(name: string) {
       await section.getByRole('button', { name }).click();
-      // The page above the chart may have grown meanwhile.
+      // Find the chart's position again, as the page above it may have grown.
       box = await lookAt();
     },
   };

@@ -13,10 +13,10 @@ export const checklist = (page: Page) => page.locator('.checklist');
 export const card = (page: Page, title: string) =>
   checklist(page).locator('li', { has: page.getByText(title, { exact: true }) });
 
-/** Presses a card's button. Finished sections must fold first, as that would move the card away from the pointer. */
+/** Presses a card's button, once all finished sections are folded. Their folding could move the card away. */
 export async function press(page: Page, title: string): Promise<void> {
   const control = card(page, title).getByRole('button');
-  // A tip that is closing still has a button in the card.
+  // While a tip in the card is closing, the card has a second button.
   await expect(control).toHaveCount(1);
   await expect(control).toBeEnabled();
   await page.clock.runFor(3000);
@@ -26,7 +26,7 @@ export async function press(page: Page, title: string): Promise<void> {
 
 const field = (page: Page, name: string) => page.getByRole('dialog').getByRole('textbox', { name });
 
-/** Goes from the sign-up page to the checklist. */
+/** Signs up a new member, from the sign-up page to the checklist. */
 export async function signUp(page: Page, email: string): Promise<void> {
   await page.goto('/sign-up');
   await page.getByRole('textbox', { name: 'Enter Email' }).fill(email);

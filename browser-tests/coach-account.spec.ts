@@ -177,7 +177,7 @@ test.describe('the administrator', () => {
     const adjustment = line(page, 'Adjustment');
     await expect(adjustment).toContainText('$1,350.50');
 
-    // An adjustment can get another type, but can't replace the one that already has it.
+    // An adjustment's type can be changed, but not to one that another adjustment of the month already has.
     await button(page, 'Adjustment').click();
     await adjustment.getByRole('row', { name: '$1,200.50' }).getByRole('button', { name: 'Edit' }).click();
     const dialog = page.getByRole('dialog');

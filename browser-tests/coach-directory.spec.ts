@@ -69,7 +69,7 @@ test('a filter leads through the profiles, and is there again on the way back bu
     if (place) await button(page, 'Next Coach').click();
     await expect(heading(page)).toHaveText(name);
   }
-  // The back end has one more male coach, who takes no athletes.
+  // The back end has one more male coach, but the directory leaves him out, as he takes no athletes.
   await expect(button(page, 'Next Coach')).toBeDisabled();
   await page.reload();
   await page.getByRole('link', { name: 'Back to Coach List' }).click();

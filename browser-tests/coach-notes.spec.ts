@@ -153,7 +153,7 @@ test.describe('beside the day pages', () => {
     await installClock({ page });
     await page.setViewportSize(PHONE.viewport);
     await page.goto(`${HOME}?minDate=2026-05-12`);
-    // The next day, which is already loaded beside this one, has a mark too.
+    // One mark is on this day, the other on the next day, which is already loaded beside it.
     const marks = page.locator('main').getByLabel('News from your coach');
     await expect(marks).toHaveCount(2);
 

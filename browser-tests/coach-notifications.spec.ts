@@ -64,7 +64,7 @@ test('the coach answers beside the session, and goes on to the next athlete', as
   await button(page, /^Tom Whitaker Left a note/)
     .first()
     .click();
-  // Tom's pace per mile. Per kilometre it would be 6:30.
+  // The pace is per mile, Tom's unit. Per kilometre, it would be 6:30.
   await expect(area.getByRole('img', { name: 'Z2 33m @ 10:28' })).toBeVisible();
   await expect(page.getByRole('log')).toBeHidden();
   await expect(rows(page)).toHaveCount(49);
@@ -138,7 +138,7 @@ test('each athlete gets the words written beside their name, also while others a
   await button(page, 'Add').click();
   const held = await creation;
   await write('For you alone');
-  // Separates the deletion from the typing, as the editor undoes all changes within a second together.
+  // Separate the deletion from the typing: the editor undoes all changes within a second together.
   await page.clock.fastForward(2000);
   await editor(page).press('ControlOrMeta+a');
   await page.keyboard.press('Delete');

@@ -14,7 +14,7 @@ export async function raise(page: Page, name: string, times: number): Promise<vo
   for (let count = 0; count < times; count++) await more.click();
 }
 
-/** Goes to the step with the main details. */
+/** Chooses discipline and type in the wizard's first step, and goes to the step with the main details. */
 export async function startSession(page: Page, discipline: string, kind: string): Promise<void> {
   await choose(page, 'Select Discipline', discipline);
   await choose(page, 'Select Session Type', kind);

@@ -8,7 +8,7 @@ import { accessibilityFindings, expect, loseAnswers, PHONE, refuseRequests, test
 const TODAY = '2026-05-13';
 const DAY_PAGE = '/season-planner/training-phase/weekly-summary/daily-workout';
 
-/** Finds a session and changes what the test needs. The returned function reads its present state from the store. */
+/** Finds a member's session and applies `changes`. The returned function reads its present state from the store. */
 function stored(
   { context: { store } }: Backend,
   member: Person,
@@ -270,7 +270,7 @@ test('a lost answer leaves only what was not stored in doubt', async ({ page, ba
   const { dialog, button, field } = await openDialog(page, run());
   await field('Warm Up').selectOption('Completed as Written');
   await field('Main Set').selectOption('100% of Intensity');
-  // This is 51.8 °F, which must not be rounded.
+  // 11 °C are 51.8 °F, which must not be rounded.
   await field('Temperature').fill('11');
   await page.route(/partialUpdate/, (route) => route.abort());
   await button('Manually Complete').click();

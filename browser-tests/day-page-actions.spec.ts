@@ -16,7 +16,7 @@ interface Action {
   on: [date: number, place?: number];
   prepare?: (page: Page) => Promise<void>;
   request: RegExp;
-  /** Shown in place of the back end's own message. */
+  /** The page's own error message, if it shows one in place of the back end's. */
   refusal?: string;
   perform: (page: Page) => Promise<void>;
   /** What the page says or shows afterwards. */

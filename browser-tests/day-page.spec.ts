@@ -121,7 +121,7 @@ test('every failure says so and leaves the page usable', async ({ page, context 
   await page.unrouteAll();
   await button(page, 'Try Again').click();
   await expectOnShow(page, 'May 13', 'Threshold Swim');
-  // The swim's recording loads after the day. Offline, it would fail too.
+  // Wait for the swim's recording, which loads after the day. Offline, it would fail too.
   await page.locator('lib-curves').first().waitFor();
 
   await context.setOffline(true);

@@ -28,7 +28,7 @@ test('durations and numbers are typed and pasted, and follow their form', async 
   const values = page.getByRole('region', { name: 'Text fields' }).getByRole('status');
   const [power, pace, weight] = [textbox(page, 'Power'), textbox(page, 'Pace'), textbox(page, 'Weight')];
 
-  // Typed as by a phone's keyboard, which inserts text without naming its keys.
+  // Type as a phone's keyboard does, which inserts text without naming its keys.
   await pace.focus();
   for (const [typed, shown] of [
     ['1', '00:01'],
@@ -55,7 +55,7 @@ test('durations and numbers are typed and pasted, and follow their form', async 
   await paste(power, ' 300 ');
   await expect(values).toContainText('"power": "300"');
 
-  // In German, but on an English device.
+  // Switch the application to German, on a device that is set to English.
   await page.getByRole('radio', { name: 'de' }).check();
   await expect(page.locator('html')).toHaveAttribute('lang', 'de');
   await weight.clear();

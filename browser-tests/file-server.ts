@@ -25,7 +25,7 @@ function advisedHeaders(endpoint: string): Record<string, string> {
 const withEndpoint = (code: string, endpoint: string) =>
   code.replace(/\bAPI_ENDPOINT:(``|"")/, `API_ENDPOINT:"${endpoint}"`);
 
-/** Serves the web build as described in the README. All that it knows of the back end is the address. */
+/** Serves the web build as described in the README. It needs nothing of the back end but the address. */
 export function fileServer(endpoint: () => string): Server {
   return createServer((request, answer) => {
     const { pathname } = new URL(request.url!, 'http://files');

@@ -18,12 +18,12 @@ import { accessibilityFindings, expect, installClock, overflowsSideways, PHONE, 
 
 const KIM = 'kim@example.com';
 
-// Each of these tests is a whole journey, and needs more time.
 test.beforeEach(installClock);
 
+// Each of these tests is a whole journey, and needs more time.
 test.slow();
 
-/** Answers the assistant's questions, up to its closing message. */
+/** Answers the assistant's questions, up to its closing message, and returns the score. */
 async function chat(page: Page, title: string): Promise<string> {
   await press(page, title);
   await button(page, /^I Need Help/).click();
@@ -49,7 +49,7 @@ test('a visitor signs up and ends with a plan of their own', async ({ page, back
   await fillInPersonalInfo(page, 'Austin');
   await fillInBody(page, { 'Date of Birth': '07041990', feet: '5', inches: '7', Weight: '140' });
 
-  // The score is saved by then, so closing the chat completes the card too.
+  // At the end of the chat, the score is saved already. Closing the chat therefore completes the card, too.
   const swim = await chat(page, 'SwimQor Score');
   await button(page, 'Close').click();
   await expect(card(page, 'SwimQor Score').locator('.ring')).toHaveText(swim);

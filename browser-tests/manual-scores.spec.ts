@@ -51,7 +51,7 @@ test('the answers stand in the threshold history, and can be edited there', asyn
   await advanceNora(backend, 'complete-registration');
   await signIn(NORA);
   const { open, reopen, fill, flow, rows } = historyOn(page);
-  // The history shows a swim's pace for a long pool.
+  // The history converts a swim's pace to that in a 50-metre pool, so it differs from the entered one.
   for (const [discipline, label, answered, edited, shown] of [
     ['Swim', 'Pace', '01:44', '01:40', '1:42 /100'],
     ['Bike', 'FTP', '180', '195', '195'],

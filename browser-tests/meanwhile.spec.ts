@@ -24,7 +24,7 @@ async function passNight(page: Page, count = 1): Promise<void> {
   await seenAgain(page);
 }
 
-/** Lets a coach switch from another athlete to Marta. */
+/** Lets an acting coach switch from another athlete to Marta. */
 async function goOnToMarta(page: Page): Promise<void> {
   await button(page, 'Return to Coach Dashboard').click();
   await button(page.getByRole('row', { name: /Marta Rieger/ }), 'Login as Athlete').click();

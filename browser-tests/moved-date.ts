@@ -1,8 +1,8 @@
 import type { BrowserContext, Page } from '@playwright/test';
 
 /**
- * Sets the page's date and time. The last call counts. Timers run normally, unlike with the test runner's clock, which
- * is for tests that have to skip a pause.
+ * Sets the page's date and time. A later call replaces an earlier one. Timers run normally, unlike with the test
+ * runner's clock, which is for tests that have to skip a pause.
  */
 export async function moveDate(target: BrowserContext | Page, time: Date | string): Promise<void> {
   await target.addInitScript(

@@ -15,7 +15,7 @@ test('above the phone’s keyboard, the line that is written and its button stay
   await page.setViewportSize({ width: 390, height: 480 });
   for (let line = 0; line < 9; line++) await page.keyboard.press('Enter');
   await page.keyboard.type('Felt easy');
-  // The frame's menu must not reappear under the finger.
+  // The footer menu is hidden while the member types. It must not reappear under the finger that taps "Add".
   const { x, y, width, height } = (await button(page, 'Add').boundingBox())!;
   expect(y + height).toBeLessThan(480);
   await page.touchscreen.tap(x + width / 2, y + height / 2);
@@ -41,7 +41,7 @@ test('without a network, a page says that it cannot be opened, and what was not 
   await context.setOffline(false);
   await expect(session).toBeVisible();
 
-  // Simulates a new version, in which the file no longer exists.
+  // Simulates a new version of the application, which no longer has the page's file.
   await page.route('**/*.js', (route) => route.fulfill({ status: 404 }), { times: 1 });
   await session.tap();
   await button(failed, 'Load Anew').tap();

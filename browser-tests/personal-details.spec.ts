@@ -16,7 +16,7 @@ async function chooseTown(page: Page, town: string): Promise<void> {
   await expect(field(page, 'Location')).toHaveValue(new RegExp(`^${town}.*,`));
 }
 
-/** Returns a list to which the page's requests to a URL with this ending add their bodies. */
+/** Returns a list that is filled with the bodies of the page's requests to a URL with this ending. */
 function sentTo(page: Page, ending: string): object[] {
   const bodies: object[] = [];
   page.on('request', (request) => request.url().endsWith(ending) && bodies.push(request.postDataJSON().body));

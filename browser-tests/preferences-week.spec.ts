@@ -137,7 +137,7 @@ test('a slot moves by mouse and by keys, but not to a day that refuses it', asyn
     await page.mouse.up();
   }
 
-  // Thursday refuses the swim, as the only other one is on Friday. Tuesday, on the way there, would accept it.
+  // Thursday refuses the swim, as the week's other swim is on Friday. Tuesday, on the pointer's way, would accept it.
   await drag(slot(page, 'WED', 'Swim'), 'TUE', 'THU');
   await expect(slot(page, 'WED', 'Swim')).toBeVisible();
   await drag(slot(page, 'WED', 'Swim'), 'TUE', 'MON');

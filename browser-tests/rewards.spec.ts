@@ -58,7 +58,7 @@ test.describe('on a phone', () => {
   test("the partner athlete's card stands under the day", async ({ page, signIn }) => {
     await signIn(SAM);
     await page.goto(`${HOME}?minDate=05/14/2026`);
-    // The application looks for new notifications after a change.
+    // Restore the day, because the application looks for new notifications after a change.
     await expect(button(page, 'Day actions')).toBeEnabled();
     for (const name of ['Day actions', 'Restore', 'Confirm']) await button(page, name).tap();
     await page.getByRole('button', { name: 'Get to know Korvid with Thalor' }).tap();

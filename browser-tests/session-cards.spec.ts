@@ -27,7 +27,7 @@ test('a planned ride tells its targets in the chosen measure, and explains its t
   const watts = await target.innerText();
   await button(page, 'HR').click();
   await expect(target).not.toHaveText(watts);
-  // The focus may scroll the page, and a bar under the pointer would show its tooltip, too.
+  // Move the pointer away. The focus may scroll the page, and a bar under the pointer would show its tooltip, too.
   await page.mouse.move(0, 0);
   await bars.first().press('ArrowRight');
   await expect(bars.nth(1)).toBeFocused();

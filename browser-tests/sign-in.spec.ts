@@ -37,7 +37,7 @@ test('an athlete mistypes, gets the page asked for, and stays signed in until th
 
   revokeTokens(backend.context.store, MARTA.id);
   await page.reload();
-  // The page's own requests fail first, and show their errors for a moment.
+  // Look only in the login page: before it opens, the page's own failed requests show their errors for a moment.
   await expect(page.locator('app-login').getByRole('alert')).toHaveText('Session Expired. Please Login Again.');
   await logIn(page, MARTA);
   await expect(page).toHaveURL(`${QUIET_PAGE}?from=mail`);
@@ -61,7 +61,7 @@ test('each member lands on their own first page, and finds nothing of the one be
   for (const [member, firstPage] of firstPages) {
     await page.goto('/login');
     await page.getByRole('button', { name: 'Login' }).waitFor();
-    // These two still get their own first page, and the member after them isn't sent to the one requested here.
+    // Ines and Nora request another page first, but get their own first page. The next member isn't sent there either.
     if (member !== JONAS) await page.goto(QUIET_PAGE);
     await logIn(page, member);
     await expect(page).toHaveURL((url) => url.pathname === firstPage);

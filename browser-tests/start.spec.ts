@@ -146,7 +146,7 @@ test.describe('the phone application', () => {
     await page.getByRole('dialog').getByRole('link', { name: 'Terms of Use' }).click();
     expect(await page.evaluate('calls')).toEqual(['splash hidden', `_system ${baseURL}/pages/terms-and-conditions`]);
 
-    // The shell only has a file for the start page.
+    // The phone shell only has a file for the start page, so no other path can be loaded.
     const isStartPage = (url: string) => new URL(url).pathname === '/';
     await page.route('**', (route, request) =>
       request.isNavigationRequest() && !isStartPage(request.url()) ? route.fulfill({ status: 404 }) : route.fallback(),

@@ -16,7 +16,7 @@ import { expect, installClock, PHONE, test } from './test.ts';
 import { historyOn } from './threshold-history.ts';
 
 const [TODAY, TOMORROW] = ['13 May', '14 May'];
-/** The points and the stress of the 45-minute recording, at her first threshold. */
+/** The points and the stress that the athlete gets for the 45-minute recording, with her first threshold. */
 const RUN = { points: 35, stress: 56 };
 
 const recorded = (page: Page) => page.locator('app-actuals-switch-wrapper');

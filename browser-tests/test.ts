@@ -10,7 +10,7 @@ import { storedSignIn } from './stored-sign-in.ts';
 
 export { expect };
 
-/** For `test.use(PHONE)`. */
+/** A phone's window and touch screen, for `test.use(PHONE)`. */
 export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true };
 
 const BUILD_SCRIPTS = { pwa: 'build', mobile: 'build:phone -- --for-tests', development: 'build:gallery' };
@@ -41,7 +41,7 @@ export const test = base.extend<Fixtures>({
     const crashes: Error[] = [];
     page.on('pageerror', (failure) => crashes.push(failure));
     page.on('console', (message) => {
-      // The browser also reports inline event handlers in hostile markup that is only parsed to be cleaned.
+      // Ignore inline event handlers: the browser also reports those in hostile markup that is parsed for cleaning.
       const text = message.text();
       const isBlocked = text.includes('Content Security Policy') && !text.includes('inline event handler');
       if (isBlocked || text.startsWith('No text for ')) crashes.push(new Error(text));
@@ -67,7 +67,7 @@ export const test = base.extend<Fixtures>({
 /** Lets `page.clock` skip the application's pauses. Call it before the first page, or in `test.beforeEach`. */
 export const installClock = ({ page }: { page: Page }): Promise<void> => page.clock.install({ time: TEST_TIME });
 
-/** Refuses matching requests, in the back end's envelope. */
+/** Answers matching requests with a refusal, in the back end's envelope. */
 export async function refuseRequests(page: Page, url: string | RegExp, msg = 'Not possible today.'): Promise<void> {
   const json = { header: { status: 'error' }, body: { response: { code: '400', msg } } };
   await page.route(url, (route) => route.fulfill({ status: 400, json }));

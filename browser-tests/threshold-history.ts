@@ -40,7 +40,7 @@ export function historyOn(page: Page) {
       for (const [label, value] of Object.entries(values)) await field(label).fill(value);
     },
 
-    /** Opens an entry's flow and goes to its last step. */
+    /** Opens an entry's dialog and goes to its last step. */
     async reopen(index = 0, name = 'Edit'): Promise<void> {
       await rows.nth(index).getByRole('button', { name }).click();
       await button('Continue').click();

@@ -114,9 +114,7 @@ export const SWIM_DRILLS = {
   classic: '[CATCH_UP_DRILL]',
 };
 
-/**
- * Limits the seconds of each line of a swim's warm-up, and of its cool-down. Slow swimmers thus get shorter distances.
- */
+/** Limits the seconds of each line of a swim's warm-up, and of its cool-down, so that slow swimmers swim less. */
 const EASY_SWIM_SECONDS = 345;
 /** The same limit for a short swim, as a share of the session's time. */
 const EASY_SWIM_SHARE = 1 / 6;

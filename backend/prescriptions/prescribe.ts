@@ -14,10 +14,7 @@ export interface Recipe extends Setting {
   level: number;
   /** The duration that the steps should fill. */
   seconds: number;
-  /**
-   * Whether a coach has set level and time. If so, the rests get shorter if not all of the level's repeats fit into the
-   * time.
-   */
+  /** Whether a coach has set level and time. If so, the rests get shorter if the time is too short for all repeats. */
   isByCoach?: true;
 }
 

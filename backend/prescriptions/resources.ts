@@ -2,9 +2,7 @@ import { PARTS, type WorkoutTexts } from './workout.ts';
 
 export interface Article {
   title: string;
-  /**
-   * How prescriptions mention the article: in plain words, such as "pull buoy", or as a key, such as "[FIST_DRILL]".
-   */
+  /** How prescriptions mention the article: in words, such as "pull buoy", or as a key, such as "[FIST_DRILL]". */
   phrase: string;
   how: string;
   why: string;

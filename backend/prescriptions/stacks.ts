@@ -1,6 +1,6 @@
 import type { Discipline, Zone } from './zones.ts';
 
-/** A value at level 1 and at level 10. */
+/** A value at level 1 and at level 10. Those of the levels between are interpolated. */
 export type ByLevel = [first: number, last: number];
 
 export interface Repeats {

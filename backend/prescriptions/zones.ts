@@ -21,7 +21,7 @@ export const ZONE_NAMES: Record<Zone, string> = {
   6: 'Sprint',
 };
 
-/** Seconds in zones 1 to 6. */
+/** The seconds in each zone, from 1 to 6. */
 export type ZoneSeconds = number[];
 
 export const noZoneSeconds = (): ZoneSeconds => ZONES.map(() => 0);
@@ -29,8 +29,7 @@ export const noZoneSeconds = (): ZoneSeconds => ZONES.map(() => 0);
 /** The zones as shares of the threshold: the start of each zone and the end of the last one, and the target in each. */
 const SCALES = {
   swim: { bounds: [0.7, 0.86, 0.92, 0.97, 1.03, 1.08, 1.25], targets: [0.82, 0.89, 0.945, 1, 1.055, 1.12] },
-  // Clients recognise a step's zone in a ZWO workout file by its target. The `targets` of `bike` and `run` must
-  // therefore never change.
+  // Clients recognise a step's zone in a ZWO workout file by its target, so never change `targets` of `bike` and `run`.
   bike: { bounds: [0.45, 0.62, 0.76, 0.91, 1.05, 1.2, 1.6], targets: [0.55, 0.68, 0.83, 1, 1.13, 1.3] },
   run: { bounds: [0.62, 0.76, 0.87, 0.96, 1.04, 1.12, 1.35], targets: [0.73, 0.8, 0.93, 1, 1.09, 1.15] },
   heartRate: { bounds: [0.6, 0.78, 0.89, 0.95, 1.02, 1.06, 1.12], targets: [0.71, 0.84, 0.92, 0.985, 1.04, 1.08] },
@@ -38,7 +37,7 @@ const SCALES = {
 
 export type Scale = keyof typeof SCALES;
 
-/** `high` is where the next zone starts. */
+/** The limits of a zone, and the target within them. `high` is where the next zone starts. */
 export interface Range {
   low: number;
   target: number;
@@ -64,7 +63,7 @@ export function zoneOf(scale: Scale, share: number): Zone {
 
 /** An athlete's thresholds in one discipline, without those that are unknown or that the discipline doesn't have. */
 export interface Fitness {
-  /** Metres per second. */
+  /** The threshold speed in metres per second. */
   speed?: number;
   watts?: number;
   heartRate?: number;
@@ -106,7 +105,7 @@ export function fitnessOf(athlete: Athlete, discipline: string): Fitness {
 }
 
 export interface ZoneTargets {
-  /** Metres per second. */
+  /** The speeds in metres per second. */
   speed?: Range;
   watts?: Range;
   heartRate?: Range;

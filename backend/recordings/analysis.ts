@@ -11,10 +11,7 @@ export interface Analysis extends Recording {
   levelSpeed?: Channel;
 }
 
-/**
- * Gradients are measured over this distance. Over less, a small change of altitude during a stop would look like a
- * cliff.
- */
+/** Gradients are measured over this distance. Over less, a small rise where a runner stops would look like a cliff. */
 const GRADE_METERS = 80;
 const STEEPEST_GRADE = 0.25;
 
@@ -72,10 +69,7 @@ export function timeInZones(
   return zones.map((each) => Math.round((each * total) / sampled) || 0);
 }
 
-/**
- * Adds up the zones' seconds from the easiest zone, and returns the index of the zone in which the sum reaches
- * `seconds`.
- */
+/** Adds up the seconds from the easiest zone on, and returns the index of the zone in which they reach `seconds`. */
 function zoneReachedBy(seconds: number, zoneSeconds: ZoneSeconds): number {
   let [zone, left] = [0, seconds];
   while (zone < zoneSeconds.length - 1 && zoneSeconds[zone]! < left) left -= zoneSeconds[zone++]!;

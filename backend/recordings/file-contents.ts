@@ -10,9 +10,7 @@ import { simulate } from './simulate.ts';
 import { summarise, summaryOfAll } from './summaries.ts';
 import { writeFit } from './write-fit.ts';
 
-/**
- * An upload is stored twice: the original file for downloads, and its legs, as read from the file, for everything else.
- */
+/** An upload is stored twice: the original file for downloads, and the legs read from it for everything else. */
 const FORMS = ['original', 'legs'] as const;
 type Form = (typeof FORMS)[number];
 

@@ -6,10 +6,7 @@ const SMALLEST_HILL_METERS = 2;
 /** The fastest plausible change of altitude, in metres per second. */
 const FASTEST_CLIMB = 6;
 
-/**
- * Returns each sample's height above the start in metres, as a moving average. Ignores jumps, and changes during a
- * pause.
- */
+/** Returns each sample's height above the start, as a moving average. Ignores jumps, and changes during a pause. */
 export function smoothHeightsOf(altitude: Channel, { seconds, durations }: Recording): Channel {
   const heights = new Float64Array(altitude.length);
   for (let at = 0, last = NaN, time = 0, height = 0; at < altitude.length; at++) {
@@ -24,8 +21,7 @@ export function smoothHeightsOf(altitude: Channel, { seconds, durations }: Recor
 
   const smooth = new Float64Array(heights.length);
   for (let at = 0, from = 0, to = 0, total = 0; at < heights.length; at++) {
-    // Near the start and the end, average over fewer seconds. A window that is cut off on one side would flatten
-    // slopes.
+    // Near the start and the end, average over fewer seconds. A window cut off on one side would flatten slopes.
     const reach = Math.min(SMOOTHING_SECONDS, seconds[at]!, seconds.at(-1)! - seconds[at]!);
     while (to < heights.length && seconds[to]! <= seconds[at]! + reach) total += heights[to++]!;
     while (seconds[from]! < seconds[at]! - reach) total -= heights[from++]!;

@@ -7,10 +7,7 @@ export function disciplineOf([first, ...others]: Recording[]): Discipline {
   return first && others.every(({ discipline }) => discipline === first.discipline) ? first.discipline : 'other';
 }
 
-/**
- * Returns the legs of a session's own sport. Returns all legs if there are none, or if the session is no swim, ride or
- * run.
- */
+/** Returns the legs of the session's own sport, or all if there are none or the session is no swim, ride or run. */
 export function legsFor(type: string | undefined, legs: Recording[]): Recording[] {
   const own = legs.filter(({ discipline }) => isSport(discipline) && discipline === type);
   return own.length > 0 ? own : legs;

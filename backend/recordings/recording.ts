@@ -25,7 +25,7 @@ export type Channel = Float64Array;
  */
 export interface Recording extends Partial<Record<ChannelName, Channel>> {
   discipline: Discipline;
-  /** Milliseconds since 1970. */
+  /** When the recording started, in milliseconds since 1970. */
   start: number;
   /** The seconds by which the watch was ahead of UTC. */
   utcOffset: number;

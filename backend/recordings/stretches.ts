@@ -3,9 +3,7 @@ import type { Channel, Recording } from './recording.ts';
 /** A part of a recording, from the end of one sample to the end of a later one. */
 export type Stretch = [from: number, to: number];
 
-/**
- * A whole recording is long enough if it reaches this share of `gain`. A watch stopped at the line often measures less.
- */
+/** A whole recording suffices if it reaches this share of `gain`. A watch stopped at the line often measures less. */
 const SHORTEST_SHARE = 0.98;
 
 /**

@@ -64,10 +64,7 @@ function combined(parts: Summary[]): Summary {
   return whole;
 }
 
-/**
- * Replaces the totals of the samples by those of the device. Values that depend on time or distance are scaled
- * accordingly.
- */
+/** Replaces measured totals by those of the device. Values that depend on time or distance are scaled accordingly. */
 function withTotals(measured: Summary, totals: Totals = {}): Summary {
   const summary = { ...measured, ...totals };
   const { seconds, meters } = summary;

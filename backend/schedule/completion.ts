@@ -28,10 +28,7 @@ export const WARM_UP_SKIPPED = 3;
 export const DIFFERENT_SESSION = 14;
 /** The code that the completion dialog sends for a main set at 0 % of the planned intensity. */
 const LOWEST_INTENSITY = 13;
-/**
- * The code for a main set at 80 % of the planned intensity. A test that was done with less doesn't count as a hard
- * effort.
- */
+/** The code for a main set at 80 % of the planned intensity. A test done with less doesn't count as a hard effort. */
 const EASIEST_TEST = 5;
 
 const ALL_EASY = [0, 1, 0, 0, 0, 0];

@@ -2,10 +2,7 @@ import type { Caller } from '../kit/caller.ts';
 import type { EventKind } from '../kit/events.ts';
 import type { Session } from './sessions.ts';
 
-/**
- * Raised when a session was edited, completed or replaced by a test, and when a blank one was added. Only then is
- * `before` missing.
- */
+/** Raised when a session was edited, completed or replaced by a test. Also for a new blank one, without `before`. */
 export const SESSION_SAVED: EventKind<{ before?: Session; after: Session; author?: Caller }> = {
   name: 'session saved',
 };

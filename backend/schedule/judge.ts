@@ -16,10 +16,7 @@ interface Measured {
   zoneSeconds: ZoneSeconds;
 }
 
-/**
- * What a session is judged by: the summary of all its files, their analyses, and the thresholds adjusted to its
- * weather.
- */
+/** What a session is judged by: its files' summary and analyses, and the thresholds adjusted to its weather. */
 interface Evidence {
   summary: Summary;
   analyses: Analysis[];
@@ -102,8 +99,7 @@ export function judge(session: Session, all: Measured[], evidence: Evidence): Ju
   function scoreBy({ measure, zoneSeconds }: Measured): number {
     if (testSteps.length > 0 && isTestDone(session, testSteps, measure, evidence)) return 100;
     const score = executionScore(plannedZoneSeconds, zoneSeconds);
-    // Hills and traffic lights spread an easy effort over all zones, so half of the score depends on the average
-    // effort.
+    // Hills and traffic lights spread an easy effort over all zones, so the average effort makes up half of the score.
     return isEasyOnRoad ? Math.round((score + averageScore(session, measure, evidence)) / 2) : score;
   }
 

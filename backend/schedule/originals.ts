@@ -6,9 +6,7 @@ import type { Caller } from '../kit/caller.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { beforeFilesOf, type Session, sessions, sessionsBetween } from './sessions.ts';
 
-/**
- * A session as it was before somebody moved, edited, deleted or replaced it, with the changes that its coach has made.
- */
+/** A session before somebody moved, edited, deleted or replaced it, with the changes that its coach has made since. */
 export interface Original extends Session {
   coachsEdits?: Partial<Session>;
   isDeletedByCoach?: true;
@@ -21,10 +19,7 @@ export const originals: Table<Original> = {
   order: (session) => session.day,
 };
 
-/**
- * Sessions that had been moved to a day, or changed on it, before an A or B race took the day. Deleting the race
- * restores them.
- */
+/** Sessions that members had put or changed on a day before an A or B race took it. Deleting the race restores them. */
 export const displaced: Table<Session> = { ...sessions, name: 'displaced-sessions' };
 
 /** Stores the original of a session, if the planner made the session. Pass the session as it is before a change. */
@@ -44,18 +39,13 @@ export function keepOriginal(store: Store, session: Session): void {
 const planned = ({ completion, weather, interference, athleteNote, coachNote, revertedFromId, ...rest }: Session) =>
   rest;
 
-/**
- * Removes the original of a session that is as planned again. From then on, the session follows changes of the plan.
- */
+/** Removes the original of a session that is as planned again. The session then follows changes of the plan. */
 export function forgetUnchanged(store: Store, { id }: Pick<Session, 'id'>): void {
   const [present, original] = [store.get(sessions, id), store.get(originals, id)];
   if (present && original && isDeepStrictEqual(planned(present), planned(original))) store.remove(originals, id);
 }
 
-/**
- * Start time, place and bike. If only these were changed, a new plan still replaces the session, and keeps their
- * values.
- */
+/** Start time, place and bike. If only these were changed, the session still follows a new plan, but keeps them. */
 const CIRCUMSTANCES = ['startMinute', 'indoor', 'location', 'position', 'bikeId'] as const satisfies (keyof Session)[];
 
 const editedCircumstances = (original: Original, present: Session): Partial<Session> =>
@@ -74,10 +64,7 @@ export function isSettled(store: Store, original: Original): boolean {
   return !isDeepStrictEqual(planned({ ...asPlanned, ...editedCircumstances(original, present) }), planned(present));
 }
 
-/**
- * Stores a newly planned session in place of a former one. Keeps the start time, place and bike that members had
- * changed.
- */
+/** Replaces a session by a newly planned one, which keeps the start time, place and bike that members had changed. */
 export function planAnew(store: Store, session: Session, former: Session, original: Original): void {
   store.put(originals, { ...session, coachsEdits: original.coachsEdits });
   store.put(sessions, { ...session, ...editedCircumstances(original, former) });
@@ -137,10 +124,7 @@ export function restoreSession(store: Store, session: Session, caller: Caller): 
   else if (session.origin !== 'plan') refuse('This session was not in your plan, so there is nothing to restore.');
 }
 
-/**
- * Restores the day's planned sessions, and moves sessions from other days back to those. Added and completed sessions
- * stay.
- */
+/** Restores the day's planned sessions, and moves others back to their own days. Added and completed sessions stay. */
 export function restoreDay(store: Store, day: Day, caller: Caller): void {
   const athleteId = caller.id;
   const onDay = () => sessionsBetween(store, athleteId, day, day);

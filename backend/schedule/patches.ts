@@ -118,8 +118,7 @@ export function withOutcome(athlete: Athlete, before: Session, patch: Fields, la
   if (seconds === undefined) return session;
   if (completion?.recorded) return seconds ? session : refuse('Please unlink the files of this session instead.');
   if (seconds === 0) return completion ? { ...session, completion: undefined, weather: undefined } : session;
-  // A dialog for a recorded session sends its duration without codes. If the file was unlinked meanwhile, ignore the
-  // duration.
+  // A dialog for a recorded session sends a duration without codes. If the file was unlinked meanwhile, ignore it.
   if (!completion && isAbsent(patch['wuCompletion']) && isAbsent(patch['msCompletion'])) return session;
   if (session.day > lastDay) refuse(TOO_EARLY);
 

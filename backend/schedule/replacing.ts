@@ -6,10 +6,7 @@ import { asBeforeFiles, linkFiles } from './linking.ts';
 import { forgetUnchanged, keepOriginal, revertAssessment } from './originals.ts';
 import { beforeFilesOf, fromRecipe, newSession, type Session, sessionOf, sessions } from './sessions.ts';
 
-/**
- * Stores `session`. If `done` is completed, `session` takes over its completion and files, and is scored by its own
- * plan.
- */
+/** Stores `session`. If `done` is completed, `session` gets its completion and files, scored by its own plan. */
 function takeOver(store: Store, session: Session, done: Session): Session {
   const { completion, day, startMinute, indoor, location, position, bikeId, weather, interference, athleteNote } = done;
   if (!completion) return store.put(sessions, session);

@@ -26,9 +26,7 @@ export const within = (min: number, max: number) => (fields: Fields, name: strin
 
 export const TOO_EARLY = 'A session cannot be completed before its day.';
 
-/**
- * Reads a position. Returns undefined if there is none, or 0 and 0, as from a device that may not share its position.
- */
+/** Reads a position. Returns undefined if it is missing, or 0 and 0, as a device without permission sends it. */
 export function positionIn(fields: Fields): Position | undefined {
   const latitude = optional(within(-90, 90), fields, 'latitude');
   const longitude = optional(within(-180, 180), fields, 'longitude');
@@ -67,7 +65,7 @@ export function warmUpIn(fields: Fields, type: string): Pick<Wishes, 'warmUpMinu
   return { ...(warmUpMinutes !== undefined && { warmUpMinutes }), ...(warmUpImpact && { warmUpImpact }) };
 }
 
-/** Reads where a session takes place: "HOME", "CURRENT" or a place's name. Clients send the first two in any case. */
+/** Reads "HOME", "CURRENT" or the name of a place. Clients send the first two in upper or lower case. */
 export function locationIn(fields: Fields, name: string): string {
   const location = textIn(fields, name);
   return /^(home|current)$/i.test(location) ? location.toUpperCase() : location;

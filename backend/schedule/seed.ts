@@ -15,8 +15,8 @@ import { linkFiles, sessionFromFile } from './linking.ts';
 import { fitnessIn, fromRecipe, newSession, type Session, sessions, sessionsBetween, weatherOf } from './sessions.ts';
 
 /**
- * In minutes after midnight. On the seed's first day, only sessions that start earlier are completed, so that the main
- * one is still to come.
+ * In minutes after midnight. On the day on which the store is seeded, only sessions that start earlier are completed,
+ * so that the main one is still to come.
  */
 const EARLY_MORNING = 8 * 60;
 const SHARE_MISSED = 0.07;

@@ -7,9 +7,7 @@ import { type Part, PARTS } from '../prescriptions/workout.ts';
 import { LONGEST_TEXT } from './requests.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
 
-/**
- * Returns the texts and times that a coach is shown for a stack. The default warm-up impact is 1, as in a new session.
- */
+/** Returns the texts and times that a coach sees for a stack. The default warm-up impact is 1, as in a new session. */
 export function proposalFor(athlete: Athlete, stackId: string, level: number, wishes: Wishes) {
   const recipe = recipeFor(athlete, stackId, level, { warmUpImpact: 1, ...wishes, isByCoach: true });
   const { title, texts } = prescribe(recipe);
@@ -23,9 +21,9 @@ export function proposalFor(athlete: Athlete, stackId: string, level: number, wi
 }
 
 /**
- * Applies the texts from an editor, which sends all of them. A text that the member has left as it was shown, in the
- * session or in a proposal, isn't stored as written, and continues to follow the recipe. Only a run's drills, on which
- * no step depends, stay as the coach has confirmed them.
+ * Applies the texts from an editor, which sends all of them. A text that the member hasn't changed stays as it is, so a
+ * generated one continues to follow the recipe. Only a run's drills, on which no step depends, stay as the coach has
+ * confirmed them.
  */
 export function withWrittenTexts(athlete: Athlete, session: Session, sent: Fields, before = session): Session {
   const { recipe } = session;

@@ -4,7 +4,7 @@ import type uPlot from 'uplot';
 
 const LIBRARY = readFileSync(`${import.meta.dirname}/../../node_modules/uplot/dist/uPlot.iife.min.js`, 'utf8');
 
-/** In milliseconds: from the arrival of a ride's file to its chart, and for each zoom step. */
+/** The milliseconds from the arrival of a ride's file to its chart, and those that each zoom step takes. */
 export interface ChartTimes {
   afterArrival: number;
   zooms: number[];

@@ -43,7 +43,7 @@ async function timeSteps(bench: Bench): Promise<{ scroll: number; zoom: number }
     page.getByRole('button', { name, exact: true }).evaluate(async (button: HTMLElement) => {
       const start = performance.now();
       button.click();
-      // The second frame starts once the first has been painted.
+      // Wait for two frames: the second one starts once the first has been painted.
       for (let count = 0; count < 2; count++) await new Promise(requestAnimationFrame);
       return performance.now() - start;
     });

@@ -15,11 +15,14 @@ const COACHED = 146;
 const COACH_NEWS = 100_000;
 const UNREAD = 10_000;
 const NOTES = 1200;
-/** How many days of the seed's past are copied again and again. */
+/** The training of the last so many days is copied again and again, into the years before it. */
 const SEASON = 56;
 const FIRST_ID = 100_000;
 
-/** Fills a seeded store: Marta has trained for five years, and Daniel coaches many who have trained for half a year. */
+/**
+ * Adds years of use to a seeded store: Marta has trained for five years, and her coach Daniel has many athletes who
+ * have trained for half a year.
+ */
 export function fillYears(context: Context): void {
   const { store } = context;
   let lastId = FIRST_ID;

@@ -17,7 +17,7 @@ const MENU_PAGES: [Person, string[]][] = [
   [DANIEL, ['/coach/coachAthletes', '/coach/coachProfile', '/coach/coachCompensation']],
 ];
 
-/** Opens one menu of the side bar after the other, until the link exists. */
+/** Opens one menu of the side bar after the other, until the link to the page exists. */
 async function findLink(page: Page, path: string) {
   const link = page.locator(`a[href="${path}"]:not(main a)`).first();
   const openers = page.locator('.sidebar [aria-expanded]');
@@ -68,7 +68,7 @@ async function timeClick(bench: Bench, member: Person, path: string): Promise<Fi
   };
 }
 
-/** Opens each page in a new browser that has loaded only the start page. */
+/** Measures how long each page takes to open, in a new browser that has loaded only the start page. */
 export default async function measure(bench: Bench): Promise<Figures> {
   const figures: Figures = {};
   for (const [member, paths] of MENU_PAGES) {

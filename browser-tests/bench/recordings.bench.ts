@@ -15,7 +15,10 @@ function largeFile(): Buffer {
 export default async function measure({ backend, origin }: Bench): Promise<Figures> {
   const authorization = `Bearer ${issueToken(backend.context, MARTA.id)}`;
 
-  /** Encodes the form beforehand: the back end shares this thread, and the sender's work must not be measured. */
+  /**
+   * Returns a function that uploads a file. The form is encoded beforehand: the back end shares this thread, and the
+   * sender's work must not be measured.
+   */
   async function prepareUpload(bytes: Buffer): Promise<() => Promise<number>> {
     const form = new FormData();
     form.set('uploadMetaData', JSON.stringify({ header: {}, body: { userType: 'athlete' } }));

@@ -82,7 +82,7 @@ async function openRide({ origin }: Bench, page: Page, ride: Ride): Promise<numb
   }, ride.file);
 }
 
-/** The two charts are measured alternately, so that a busy machine slows down both. */
+/** Compares our chart of a ride with the bare one. They take turns, so that a busy machine slows down both. */
 async function compareWithBareChart(bench: Bench, ride: Ride): Promise<Figures> {
   const [own, bare]: [ChartTimes[], ChartTimes[]] = [[], []];
   const token = issueToken(bench.backend.context, MARTA.id);

@@ -100,13 +100,13 @@ export async function comeToRest(page: Page, calm = 200): Promise<void> {
   } while (before !== own.count);
 }
 
-/** Ends the slowdown, for steps that are repeated many times. */
+/** Ends the slowdown of processor and network, for steps that are repeated many times. */
 export async function fullSpeed(device: CDPSession): Promise<void> {
   await device.send('Network.emulateNetworkConditions', FAST_NETWORK);
   await device.send('Emulation.setCPUThrottlingRate', { rate: 1 });
 }
 
-/** Returns the bytes of the page's own data. The heap also has compiled code, which grows while it is optimised. */
+/** Returns the size of the page's own data in bytes. The heap also has compiled code, which grows when optimised. */
 async function dataOnHeap(device: CDPSession): Promise<number> {
   let text = '';
   const collect = ({ chunk }: { chunk: string }) => (text += chunk);

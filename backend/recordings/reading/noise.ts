@@ -72,10 +72,7 @@ export function channelsOf(points: Point[]): Partial<Record<ChannelName, Channel
 const NEIGHBOURS = 7;
 const ALTITUDE_LEEWAY_METERS = 30;
 
-/**
- * Returns the altitudes, with NaN for those far from their neighbours. An altimeter records such values while it
- * settles.
- */
+/** Sets altitudes far from their neighbours to NaN. An altimeter records such values while it settles. */
 export function withoutFalseHeights(altitude: Channel, seconds: Channel): Channel {
   // Well above sea level, an altitude of exactly 0 means that none was measured.
   const hasFalseZeros = median(altitude.filter((height) => !!height)) > 2 * ALTITUDE_LEEWAY_METERS;

@@ -5,9 +5,7 @@ const SHORTEST_GAP_SECONDS = 20;
 /** A gap between samples counts as a standstill if the athlete moved at no more than this share of the usual speed. */
 const HARDLY_MOVING = 0.15;
 
-/**
- * Returns for each sample whether it ends a standstill: a far longer gap than usual, in which the distance hardly grew.
- */
+/** Returns for each sample whether it ends a standstill: a far longer gap than usual with hardly any distance. */
 function standstillsOf(seconds: Channel, meters: Channel | undefined, usualSpeed: number): boolean[] {
   const gaps = seconds.map((time, index) => time - (seconds[index - 1] ?? time));
   const longest = Math.max(SHORTEST_GAP_SECONDS, 4 * median(gaps));

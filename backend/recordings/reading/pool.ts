@@ -23,10 +23,7 @@ export function looksLikePoolSwim({ laps, points }: Activity): boolean {
   );
 }
 
-/**
- * Returns the pool lengths, each with a stroke rate. If one overlaps the length before, its start is moved to the end
- * of that.
- */
+/** Returns the pool lengths with stroke rates. A length that overlaps the one before starts at its end instead. */
 export function lengthsInOrder(lengths: Span[], start: number): Span[] {
   let end = start;
   return lengths.filter(timerOf).map((length) => {

@@ -28,8 +28,8 @@ const READER = fileURLToPath(new URL('reader.ts', import.meta.url));
 const run = promisify(execFile);
 
 /**
- * The limits for reading one file. They are three times what the file of a whole day needs, with a sample each second,
- * in the most verbose format.
+ * The limits for reading one file: three times what the file of a whole day needs, with a sample each second, in the
+ * most verbose format.
  */
 const LIMITS = { seconds: 40, megabytes: 1000 };
 
@@ -50,8 +50,7 @@ async function answerTo(bytes: Buffer, { homeZone, sender, limits = LIMITS }: Op
     signal: sender,
     killSignal: 'SIGKILL',
   });
-  // Ignore errors of the input. If the process ends before it has read the whole file, the rejection below gives the
-  // reason.
+  // Ignore errors here. If the process ends before it has read the whole file, the rejection below gives the reason.
   const input = reader.child.stdin!.on('error', () => undefined);
   input.write(`${JSON.stringify({ homeZone, seconds } satisfies Head)}\n`);
   input.end(bytes);

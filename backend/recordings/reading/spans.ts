@@ -8,10 +8,7 @@ export const timerOf = ({ totals }: Span): number => totals.seconds || totals.el
 
 export const endOf = (span: Span): number => span.start + Math.max(timerOf(span), span.totals.elapsedSeconds ?? 0);
 
-/**
- * Removes overlapping spans. Some watches write both manual and automatic laps, or an extra lap that spans the whole
- * activity.
- */
+/** Removes overlapping spans. Some watches write manual and automatic laps, or an extra lap for the whole activity. */
 function withoutOverlaps<Kind extends Span>(spans: Kind[]): Kind[] {
   let end = -Infinity;
   const earliestEndFirst = spans.filter(({ start }) => isKnown(start)).sort((a, b) => endOf(a) - endOf(b));

@@ -33,7 +33,7 @@ function disciplineOf(activity: Activity): Discipline {
   return named ?? (words[0] === 'Other' && looksLikePoolSwim(activity) ? 'swim' : 'other');
 }
 
-/** Most files count only the steps of one foot. A higher cadence must be the steps of both. */
+/** Most files count only the steps of one foot. A cadence above this limit must be the steps of both feet. */
 const MOST_STRIDES_A_MINUTE = 125;
 const stepsPerCount = (usualCadence: number) => (usualCadence > MOST_STRIDES_A_MINUTE ? 1 : 2);
 
@@ -98,10 +98,7 @@ function lapsOf(spans: Span[], times: number[], implied: Totals[]): Lap[] {
 
 const LONGEST_POOL_SWIM_SECONDS = 12 * 3600;
 
-/**
- * Converts an activity to a recording. Returns undefined if no time passed in it. `utcOffset` is 0 if the file has
- * none.
- */
+/** Converts an activity to a recording, or returns undefined if it has no duration. Without a UTC offset, uses 0. */
 export function recordingFrom(read: Activity): Recording | undefined {
   const discipline = disciplineOf(read);
   const activity = checked(read, discipline);

@@ -11,9 +11,7 @@ import { WEEKDAYS } from '../../kit/weekdays.ts';
 import { SPRINT } from './distances.ts';
 import type { Phase } from './phases.ts';
 
-/**
- * An athlete's choices for the training, such as disciplines, days and volume. The weekly pattern is made from them.
- */
+/** An athlete's choices for training, such as disciplines, days and volume. The weekly pattern follows from them. */
 export interface Choices {
   /** The initials of the disciplines: "sbr", "br" or "r". */
   sports: PhasePreferences['phaseTrainingPreferences'];

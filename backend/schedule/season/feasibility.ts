@@ -25,10 +25,7 @@ const WEEKS_TO_A_MARATHON = 8;
  */
 const NEAR_ENOUGH = 0.85;
 
-/**
- * Whether the athlete's long runs are long enough already for a near race, such as one that was deleted and is added
- * again.
- */
+/** Whether the athlete's long runs suffice already for a near race, such as one that was deleted and is added again. */
 function hasLongRunsFor({ store, today }: Context, race: Candidate): boolean {
   const [athlete, season] = [athleteOf(store, race.athleteId), store.get(seasons, race.athleteId)];
   const present = today(athlete.id);
@@ -70,10 +67,7 @@ function reasonsAgainst(
   return reasons;
 }
 
-/**
- * Returns which priorities a new race can't have, and why. A race that is only simulated has none, so only its day
- * matters.
- */
+/** Returns which priorities a new race can't have, and why. For a race that is only simulated, only the day matters. */
 export function feasibilityOf(
   context: Context,
   race: Candidate,

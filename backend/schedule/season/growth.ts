@@ -16,10 +16,7 @@ const [WEEKS_RECORDED, OF_WEEKS] = [4, 8];
 
 /** What the athlete has trained in one discipline before a week. That week's plan builds on it. */
 export interface Form {
-  /**
-   * The longest duration for which a session can be planned, in seconds: somewhat more than the longest of the last
-   * weeks.
-   */
+  /** The longest session that can be planned, in seconds: somewhat longer than the longest of the last weeks. */
   most: number;
   /** The Mondays of earlier weeks without any training in the discipline. A single such week doesn't count. */
   missed: Day[];
@@ -32,10 +29,7 @@ interface Done {
   sports: string[];
 }
 
-/**
- * An athlete's completed sessions by id. They are needed whenever the plan is read, so a change updates this view in
- * place.
- */
+/** An athlete's completed sessions by id. The plan needs them often, so a change updates this view in place. */
 const doneSessions: View<Session, Map<number, Done>> = {
   table: sessions,
   make: (rows) => new Map(rows.filter(({ completion }) => completion).map((session) => [session.id, doneIn(session)])),

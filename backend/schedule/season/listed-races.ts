@@ -16,10 +16,7 @@ const LISTED = RACE_DISTANCES.filter(({ id, isStandard }) => isStandard || id ==
 
 /** Whether a city is so far south that its summer is from November to April. */
 const isSouthern = ({ location }: City) => location.lat < -10;
-/**
- * The southern cities with races: one for each weekend of half a year. With fewer or more, some races would have the
- * same name.
- */
+/** One southern city for each weekend of half a year. With fewer or more, some races would have the same name. */
 const SOUTH = CITIES.filter(isSouthern).slice(0, 26);
 const ELSEWHERE = CITIES.filter((city) => !isSouthern(city));
 

@@ -27,7 +27,7 @@ export const LATEST_START = 23 * 60 + 30;
 
 /**
  * Returns how many sessions of a discipline a week has: the athlete's fixed number, or one within the range of the
- * chosen volume. Without a day off, it can be higher in that range.
+ * chosen volume. Without a day off, there can be more.
  */
 function countOf(discipline: Discipline, { sports, hasStrength, volume, dayOff }: Choices): number {
   if (discipline === 'strength') return hasStrength ? SLOT_KINDS.strength.length : 0;

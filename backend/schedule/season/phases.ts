@@ -4,7 +4,7 @@ import type { Race } from './races.ts';
 
 /** A phase of the season, in whole weeks from Monday to Sunday. */
 export interface Phase {
-  /** The week number of the first week, so it stays the same when later phases change. */
+  /** The number of the phase's first week, so that the id stays the same when later phases change. */
   id: number;
   type: CalendarPhase['phaseType'];
   start: Day;

@@ -21,10 +21,7 @@ export function startSeason({ store, today }: Context, athleteId: number, start:
   store.put(seasons, { ...season, start: mondayOf(start), plannedUntil: addWeeks(today(athleteId), WEEKS_AHEAD) });
 }
 
-/**
- * Brings the athlete's plan for the next half year up to date, and returns the phases. Without thresholds, there are
- * none.
- */
+/** Brings the athlete's plan for the next half year up to date, and returns the phases: none without thresholds. */
 export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
   const { store } = context;
   const today = context.today(athlete.id);
@@ -87,10 +84,7 @@ function leaveOutWhatIsOver({ store, today, minuteOfDay }: Context, athleteId: n
   }
 }
 
-/**
- * Rewrites the swims that a new plan has left alone in the athlete's unit, metres or yards. Completed swims keep
- * theirs.
- */
+/** Converts swims that a new plan left alone to the athlete's unit, metres or yards. Completed swims keep theirs. */
 function followUnits(store: Store, athlete: Athlete): void {
   const inYards = athlete.profile.measurementSystem === 'standard';
   function rewritten(session: Session): Session {
@@ -106,10 +100,7 @@ function followUnits(store: Store, athlete: Athlete): void {
   }
 }
 
-/**
- * Stores an athlete's new choices, and updates the plan. A new day off or long day also gives the other sessions new
- * days.
- */
+/** Stores an athlete's new choices and updates the plan. A new day off or long day also moves the other sessions. */
 export function followChoices(context: Context, before: Athlete, after: Athlete): Athlete {
   const { store } = context;
   if (store.get(seasons, before.id)) holdThisWeek(context, before);
@@ -165,10 +156,7 @@ interface Former extends Session {
   original?: Original;
 }
 
-/**
- * Planned sessions whose slot the weekly pattern no longer has. If the slot returns, so does the session, with its
- * notes.
- */
+/** Planned sessions whose slot the weekly pattern no longer has. If the slot returns, so do they, with their notes. */
 const withdrawn: Table<Former> = { ...sessions, name: 'withdrawn-sessions' };
 
 function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planned: PlannedSession[]): void {

@@ -12,10 +12,7 @@ import type { Race } from './races.ts';
 const START_MINUTE = 8 * 60;
 const TRANSITION_SECONDS = 300;
 
-/**
- * Estimates the seconds for one leg. Pace drops with the distance, and a ride's speed grows with the cube root of
- * power.
- */
+/** Estimates the seconds for a leg. Pace drops with the distance, and a ride's speed grows with power's cube root. */
 function legSecondsOf(athlete: Athlete, { sport, meters }: Leg, hasRide: boolean): number {
   const slowing = { swim: 1.15, bike: 1, run: hasRide ? 1.08 : 1 };
   const { speed = 1, watts = 1 } = fitnessOf(athlete, sport);
@@ -43,9 +40,7 @@ function placeOf(athlete: Athlete, { location }: Race): Partial<Session> {
   return { location, position: { latitude: city.location.lat, longitude: city.location.lng } };
 }
 
-/**
- * Adds the race to the schedule, as a session. The athlete must have thresholds, from which the duration is estimated.
- */
+/** Adds the race to the schedule as a session. Its duration is estimated from the thresholds, which must exist. */
 export function makeEntry(store: Store, athlete: Athlete, race: Race): Session {
   const entry = newSession(store, {
     athleteId: athlete.id,

@@ -5,9 +5,7 @@ import type { ScheduleSlot } from '#preferences/weekly-schedule.records';
 export interface SlotKind {
   /** Identifies the slot in sessions and in the athlete's wishes. */
   name: string;
-  /**
-   * The preferred weekday. "long ride" and "long run" stand for the day that the athlete has chosen for that session.
-   */
+  /** The preferred weekday. "long ride" and "long run" stand for the day that the athlete has chosen for them. */
   usualDay: WeekdayId | 'long ride' | 'long run';
   hour: number;
   /** The stacks from which the sessions are made. They alternate from week to week. */

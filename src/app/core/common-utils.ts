@@ -13,14 +13,17 @@ import { ageOn, dayOf, toDate, today, weekOf } from './time/days';
 const KEY_REQUESTS = /schedule\/dayDetails|schedule\/multiweek|season\/plans|coach\/coachAthletes/;
 
 export const CommonUtils = {
-  /** Returns the server's messages as escaped markup, one per line. */
+  /** Returns the server's error message as escaped HTML, with `<br/>` for line breaks, or "Error" if there is none. */
   getErrorMessage: (failure: unknown): string =>
     escapeHtml(serverMessageOf(failure) ?? 'Error').replaceAll('\n', '<br/>'),
 
-  /** Measures the window at the time of the call. Templates use `ViewportService`. */
+  /** Whether the window is as narrow as a phone's right now. Templates use `ViewportService`, which follows changes. */
   isMobile: (): boolean => getWindowWidth() < MOBILE_BREAKPOINT,
 
-  /** Returns the error message for a weight, if any. Decimals are ignored: 450.9 lbs is within a limit of 450 lbs. */
+  /**
+   * Returns the message for an invalid weight, or undefined for a valid one. Decimals are ignored: 450.9 lbs is within
+   * a limit of 450 lbs.
+   */
   validateWieght(system: string, value: string | number | null | undefined, emptyMessage: string): string | undefined {
     if (!value) return emptyMessage;
     if (system !== 'standard' && system !== 'metric') return undefined;
@@ -46,7 +49,7 @@ export const CommonUtils = {
 
   getAtleteAssignedCoachId: (profile?: Partial<AthleteProfile>): number => profile?.coach?.coachId ?? -1,
 
-  /** Whether a request is a good moment to look for a new version of the application. */
+  /** Whether a request to this URL makes the application check for a new version of itself. */
   isKeyAPI: (url: string): boolean => KEY_REQUESTS.test(url),
 
   redirectToCoachConnect: (): void => browserWindow.open(COACH_CONNECT_URL),

@@ -19,7 +19,8 @@ import { AuthService } from './session/auth.service';
 export function provideCore(): EnvironmentProviders {
   return makeEnvironmentProviders([
     { provide: ErrorHandler, useClass: GlobalErrorHandler },
-    // By default, dialogs are in the browser's top layer and cover toasts and suggestions, whatever their z-index.
+    // By default, the CDK puts dialogs into the browser's top layer, where they cover toasts and suggestions, whatever
+    // their z-index.
     { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
     provideTexts(),
     provideServiceWorker('ngsw-worker.js', {

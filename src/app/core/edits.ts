@@ -11,14 +11,14 @@ export const editsOf = <Stored extends object>(
     Object.entries(edited).filter(([name, value]) => !isSame(value, before[name as keyof Stored])),
   ) as Partial<Stored>;
 
-/** Makes stored values comparable with a form's, which holds numbers as strings and missing values as empty strings. */
+/** Makes stored values comparable with those of a form, in which numbers are strings and missing values are empty. */
 const asTyped = (_: string, value: unknown) =>
   (value ?? '') === '' ? undefined : typeof value === 'object' ? value : String(value);
 const isUntouched = (one: unknown, other: unknown) => JSON.stringify(one, asTyped) === JSON.stringify(other, asTyped);
 
 /**
- * Returns the stored record with the fields that were edited in a form since `before`. The other fields keep their
- * stored values, which may have changed meanwhile.
+ * Returns `stored` with those fields that a form has changed from `before` to `edited`. The other fields keep their
+ * stored values, which may have changed since the form was opened.
  */
 export const withEdits = <Stored extends object>(stored: Stored, before: Partial<Stored>, edited: Stored): Stored => ({
   ...stored,

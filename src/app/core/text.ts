@@ -23,7 +23,10 @@ export function cleanNullText(text: string | null | undefined): string {
   return /^(null|undefined)$/i.test(trimmed) ? '' : trimmed;
 }
 
-/** Reads a typed number, with a point or a comma. Null for an empty field, and NaN for anything that isn't a number. */
+/**
+ * Returns the number that a member has typed, with a point or a comma. Null for an empty field, and NaN for anything
+ * that isn't a number.
+ */
 export const typedNumber = (text: string): number | null => (text.trim() ? Number(text.replace(',', '.')) : null);
 
 /** Escapes a text from outside for a message that is shown as markup. */

@@ -11,7 +11,7 @@ export const SIDEBAR_COLLAPSE_WIDTH = 1600;
 
 export const DEBOUNCE_MS = 750;
 export const EDIT_DEBOUNCE_MS = 1000;
-/** After this time, a running write no longer holds the member up: a message says that it is still running. */
+/** After this time, the member no longer has to wait for a write: a message says that it is still running. */
 export const SLOW_WRITE_MS = 10_000;
 /** How long a save waits for the page to read its data again. After that, the reading goes on in the background. */
 export const LONGEST_RELOAD_MS = 3000;

@@ -1,4 +1,7 @@
-/** Sets the branding colours, in which widgets are drawn, to Korvid's own. A partner's can replace them at run time. */
+/**
+ * Sets the branding colours, which widgets use for borders and backgrounds, to Korvid's own. The colours are CSS
+ * variables, so that a partner's can replace them at run time.
+ */
 export function applyBrandingColors(): void {
   const root = document.documentElement;
   const styles = getComputedStyle(root);

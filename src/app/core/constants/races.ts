@@ -22,7 +22,7 @@ export const RaceTypeNames: Record<RaceType, string> = {
   aquarun: 'Aquarun',
 };
 
-/** The ids in the back end's list of race distances that adding a race treats in a special way. */
+/** The ids of the race distances that get special treatment when a race is added. The back end has the whole list. */
 export const RaceDistanceId = {
   OTHER: 5,
   ULTRA_MARATHON: 11,

@@ -10,7 +10,7 @@ export const ONBOARD_LANDING_ROUTE = '/onboard/landing-page';
 export const ONBOARD_GETTING_STARTED_ROUTE = '/onboard/getting-started';
 export const MOBILE_SETTINGS_ROUTE = '/user/mobile-settings';
 
-/** The store's catalogue, relative to `STORE_URL`. */
+/** The page of the online shop with all products, relative to `STORE_URL`. */
 export const STORE_PAGE = '/collections/all?sort=price-descending';
 
 export const CoachLandingPageRoute: Record<CoachPreferences['landingPage'], string> = {
@@ -18,5 +18,5 @@ export const CoachLandingPageRoute: Record<CoachPreferences['landingPage'], stri
   NOTIFICATIONS: '/coach',
 };
 
-/** The pages of the portal to which a coach can return from an athlete. */
+/** The pages of the coach's portal to which an acting coach can return. */
 export const COACH_PAGES = ['coach', 'coach/coach-notifications', 'coach/coachAthletes'];

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icons/icon.component';
 import type { DisplayModal } from './dialog.service';
 
-/** The error card. Its message is plain text, so the server's words can go in as they are. */
+/** A dialog that reports an error. Its message is plain text, so a message from the server needn't be escaped. */
 @Component({
   selector: 'lib-confirmation-modal-v2',
   imports: [IconComponent, TranslatePipe],

@@ -14,7 +14,7 @@ const LOOKS: Record<ModalType, { button: string; icon?: IconName; color?: string
   loading: { button: 'btn-default' },
 };
 
-/** A question, a progress note or a result. */
+/** A dialog that asks a question, shows the progress of a request or reports its result. */
 @Component({
   selector: 'app-confirmation-modal',
   imports: [IconComponent, TranslatePipe],
@@ -65,13 +65,13 @@ export class ConfirmationModalComponent {
   readonly displayModal = input<DisplayModal>();
   readonly modalType = input<ModalType>('warning');
   readonly modalTitle = input<string>();
-  /** Markup, sanitised. Text from outside goes through `escapeHtml` first. */
+  /** The message as HTML, which Angular sanitises. Pass text from members or the server through `escapeHtml` first. */
   readonly message = input<string>();
-  /** "noButton" removes the confirm button. */
+  /** The text of the confirm button. "noButton" removes the button. */
   readonly successBtnTxt = input<string>();
   readonly successBtnClass = input<string>();
   readonly cancelBtnEnabled = input(false);
-  /** Emits nothing if the dialog is closed by the backdrop or by Escape. */
+  /** Emits whether the member has confirmed. Emits nothing if the dialog is closed by the backdrop or by Escape. */
   readonly confirmation = output<boolean>();
 
   protected readonly look = computed(() => LOOKS[this.modalType()]);

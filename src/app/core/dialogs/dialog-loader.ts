@@ -33,7 +33,10 @@ export class DialogLoader {
     }
   }
 
-  /** Opens a dialog, closes it at its first answer and returns that. Returns undefined if it closes without one. */
+  /**
+   * Opens a dialog, closes it at its first answer and returns that answer. Returns undefined if the dialog closes
+   * without one.
+   */
   async ask<C, Answer>(
     code: Type<C> | Promise<Type<C>>,
     options: DialogOptions<C>,
@@ -44,7 +47,7 @@ export class DialogLoader {
     return new Promise((resolve) => {
       answerOf(dialog.instance, dialog).subscribe((answer) => {
         resolve(answer);
-        // Later, so that the dialog can finish what it is doing.
+        // Close the dialog only after the code that emitted the answer has finished.
         queueMicrotask(() => dialog.hide());
       });
       dialog.hidden.subscribe(() => resolve(undefined));
@@ -53,7 +56,8 @@ export class DialogLoader {
 
   /**
    * Opens a dialog and saves its answer. The dialog stays open, with what was entered, until a save has worked. During
-   * a save its input `isSaving` is true, but the member can close it. Returns whether the answer was saved.
+   * a save, the dialog's input `isSaving` is true, but the member can still close the dialog. Returns whether the
+   * answer was saved.
    */
   async askUntilSaved<C extends { isSaving: InputSignal<boolean> }, Answer>(
     code: Type<C> | Promise<Type<C>>,

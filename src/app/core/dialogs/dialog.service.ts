@@ -34,7 +34,10 @@ import { WrittenTexts } from './written-texts';
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the type read is invariant: with unknown no input would match
 type AnyInput<Written = any> = InputSignalWithTransform<any, Written>;
 
-/** The pause before a dialog opens by itself: longer than that between an action's progress dialog and its result. */
+/**
+ * How long no dialog must have been open before one opens by itself. Longer than the gap between an action's progress
+ * dialog and the dialog with its result.
+ */
 const CALM_MS = 250;
 
 export type Inputs<C> = {
@@ -43,24 +46,24 @@ export type Inputs<C> = {
 
 export interface DialogOptions<C> {
   inputs?: Inputs<C>;
-  /** Set on the component's host beside "dialog" or "sheet": "dialog-lg", "is-full" and the like. */
+  /** CSS classes for the component's host element, such as "dialog-lg" or "is-full". Its `kind` is a class, too. */
   panelClass?: string | string[];
-  /** "static": a press beside the dialog does not close it. */
+  /** "static" means that a press beside the dialog doesn't close it. */
   backdrop?: true | 'static';
-  /** False: the page behind it is not darkened. */
+  /** Whether the page behind the dialog is darkened. True by default. */
   dimsPage?: boolean;
-  /** False: Escape does not close it. */
+  /** Whether Escape closes the dialog. True by default. */
   keyboard?: boolean;
   /** Whether only the dialog's own buttons can close it, as during a save. */
   isBusy?: (instance: C) => boolean;
-  /** Whether closing the dialog loses entries that take long to make again. By default, these are edited long texts. */
+  /** Whether closing would lose entries, so that the member is asked first. By default, edited long texts count. */
   holdsEntries?: (instance: C) => boolean;
   animated?: boolean;
   /** A drawer opens at the side of the window. */
   kind?: 'dialog' | 'sheet' | 'drawer';
   /** Whether the dialog stays open when another page opens. A change of the query alone isn't another page. */
   outlivesPage?: boolean;
-  /** For a dialog that needs what its screen provides. */
+  /** The injector of the screen, for a dialog that needs services which only this screen provides. */
   injector?: Injector;
 }
 
@@ -83,10 +86,12 @@ export class DialogHandle<C = unknown> {
   }
 }
 
-/** What a dialog takes as its input `displayModal`. */
+/**
+ * The type of the input `displayModal`. A dialog that has this input gets its own handle there, and can close itself.
+ */
 export type DisplayModal = Pick<DialogHandle, 'hide'>;
 
-/** Opens dialogs and sheets: inputs in, outputs on `instance`, and a handle that hides. */
+/** Opens dialogs, sheets and drawers. The returned handle closes the dialog, and has its component as `instance`. */
 @Service()
 export class DialogService {
   private readonly dialog = inject(Dialog);
@@ -112,8 +117,9 @@ export class DialogService {
   }
 
   /**
-   * Opens a dialog that the member hasn't asked for, once no other dialog is open and no page is loading. The next one
-   * waits until `open` has settled. Load the dialog's code beforehand, or another dialog could open meanwhile.
+   * Opens a dialog that the member hasn't asked for: calls `open` once no other dialog is open and no page is loading.
+   * The next call waits until the promise of `open` has settled. Load the dialog's code beforehand, or another dialog
+   * could open meanwhile.
    */
   inTurn(open: () => unknown): void {
     this.waiting.next(open);
@@ -129,9 +135,10 @@ export class DialogService {
       disableAnimations: !animated,
       ariaModal: true,
       injector: options.injector,
-      // A field takes the focus only when it asks to: on a phone it would raise the keyboard.
+      // Focus the dialog, not its first field: on a phone, that would open the keyboard. `introduce` focuses a marked
+      // field.
       autoFocus: 'dialog',
-      // Done below, as the CDK would scroll to the element that gets the focus back.
+      // The focus is restored below, since the CDK would scroll to the element that gets it.
       restoreFocus: false,
       // The CDK can only disable Escape and the backdrop together, so both are handled below.
       disableClose: true,
@@ -196,7 +203,10 @@ export class DialogService {
     return this.firstOpener?.isConnected ? this.firstOpener : document.querySelector('main');
   }
 
-  /** Closes the dialog with its page, and at any step in the history: that may lead to another day of the same page. */
+  /**
+   * Closes the dialog when another page opens, and at any step back or forward in the history. Such a step may lead to
+   * another day of the same page, where only the query of the address differs.
+   */
   private hideWithPage<C>(handle: DialogHandle<C>): void {
     const page = pathOf(this.router.url);
     this.router.events
@@ -217,7 +227,7 @@ function focusUnlessTaken(target: Element | null): void {
   if (document.activeElement === document.body && target instanceof HTMLElement) target.focus({ preventScroll: true });
 }
 
-/** Names the dialog after its first heading, and moves the focus to what is marked `cdkFocusInitial`. */
+/** Labels the dialog with its first heading for screen readers, and focuses the element marked `cdkFocusInitial`. */
 function introduce(host: HTMLElement, id: string): void {
   const heading = host.querySelector('h1, h2, h3');
   if (heading) host.parentElement?.setAttribute('aria-labelledby', (heading.id ||= `${id}-title`));

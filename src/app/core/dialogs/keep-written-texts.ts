@@ -4,8 +4,8 @@ import { closeOnBack } from './layers';
 import { WrittenTexts } from './written-texts';
 
 /**
- * Protects the long texts that are edited in a card: a step back asks before they are lost, and then ends the edit
- * instead of leaving the page. Dialogs do this themselves.
+ * Protects long texts that are being edited in a card. A step back then asks whether to discard them, and ends the edit
+ * instead of leaving the page. Dialogs have this protection built in.
  */
 export function keepWrittenTexts(isEditing: () => boolean, isSaving: () => boolean, giveUp: () => void): void {
   const dialogs = inject(DialogService);

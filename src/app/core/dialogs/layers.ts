@@ -4,12 +4,14 @@ import { isLoadingAnew } from '../platform/packaged-page';
 
 type Close = () => unknown;
 
-/** What lies over the page, the uppermost last: dialogs, sheets, panels, open lists. */
+/** The functions that close the dialogs, panels and open lists which lie over the page. The uppermost is last. */
 const layers: Close[] = [];
 const browser = 'navigation' in window ? window.navigation : undefined;
-/** Where the latest step in the history began. */
+/** The history entry that was left by the latest step back or forward. */
 let origin: NavigationHistoryEntry | undefined;
-/** The step that is being reverted, and the layer that it closes. */
+/**
+ * Set while a step back is being reverted: the history entry to return to, and the layer to close once it is reached.
+ */
 let returning: { to: NavigationHistoryEntry; layer: Close } | undefined;
 
 /**
@@ -20,7 +22,7 @@ let returning: { to: NavigationHistoryEntry; layer: Close } | undefined;
 export function watchHistory(): void {
   browser?.addEventListener('currententrychange', ({ from, navigationType }) => {
     origin = navigationType === 'traverse' ? from : undefined;
-    // Another page has opened and replaced the entry to return to.
+    // A new page has opened meanwhile, so there is no step to revert any more.
     if (navigationType === 'push') returning = undefined;
   });
   addEventListener('popstate', (step) => {
@@ -39,7 +41,7 @@ export function watchHistory(): void {
       if (layers.includes(layer)) layer();
     } else if (history.state?.isGuard) {
       const passesBy = origin.index === here.index + 1;
-      // Clear the marker, so that this is an ordinary page for a member who stays or returns.
+      // Clear the marker `isGuard`, so that this is an ordinary page for a member who stays or returns.
       history.replaceState({ ...history.state, isGuard: false }, '', passesBy ? origin.url : null);
       if (!passesBy) return;
       step.stopImmediatePropagation();
@@ -49,14 +51,14 @@ export function watchHistory(): void {
   });
 }
 
-/** Reverts the step. Tries again if another step, of which the page may not know, has aborted this one. */
+/** Returns to the history entry that a step back has left. Tries again if another step has interrupted the return. */
 function takeStepBack(to: NavigationHistoryEntry): void {
   browser?.traverseTo(to.key).committed?.catch(({ name }: DOMException) => name === 'AbortError' && takeStepBack(to));
 }
 
 /**
- * Adds a layer. A step back calls `close`, which may leave it open. Call the returned function once the layer has
- * closed, in whatever way.
+ * Registers a layer, such as a dialog that has opened. A step back then calls `close`, which may decide to keep the
+ * layer open. Call the returned function once the layer has closed, in whatever way.
  */
 export function addLayer(close: Close): () => void {
   if (browser) guardFirstPage();
@@ -69,8 +71,8 @@ export function addLayer(close: Close): () => void {
 }
 
 /**
- * Makes a step back call `close` while `isOpen` is true. Dialogs do this themselves. Call the returned function to let
- * the next step back pass.
+ * Makes a step back call `close` while `isOpen` is true, instead of leaving the page. Dialogs do this themselves. Call
+ * the returned function to let the next step back leave the page after all.
  */
 export function closeOnBack(isOpen: () => boolean, close: Close): () => void {
   let remove: (() => void) | undefined;
@@ -81,8 +83,8 @@ export function closeOnBack(isOpen: () => boolean, close: Close): () => void {
 }
 
 /**
- * Gives the page on which the application was opened a second history entry. Without it, a step back would leave the
- * application unnoticed. If no layer is open, the extra entry is skipped.
+ * Gives the page on which the application was opened a second history entry. Otherwise, a step back would leave the
+ * application before it could close a layer. If no layer is open, a step back skips the extra entry.
  */
 function guardFirstPage(): void {
   const here = browser?.currentEntry;
@@ -92,17 +94,18 @@ function guardFirstPage(): void {
 }
 
 /*
- * Safari before 26.2 has no Navigation API, and can't tell where a step began. There, every page below a dialog gets a
- * second history entry above its own. A step back leads from the upper entry to the lower one, is recognised by that,
- * and is reverted by a step forward. Safari's back button skips entries that were added without a recent tap, so the
- * upper entry is kept rather than added again.
+ * Safari before 26.2 has no Navigation API, so the page can't tell where a step in the history began. There, every page
+ * on which a layer opens gets a second history entry above its own. A step back leads from the upper entry to the lower
+ * one. Arriving there shows that it was a step back, which is then reverted by a step forward. Safari's back button
+ * skips entries that were added without a recent tap, so the upper entry is kept for the next layer instead of being
+ * added again.
  */
 
-/** The state of the upper entry, which identifies it until the member or the page has moved on. */
+/** The `history.state` of the upper entry. As long as it is the current state, the page needs no other upper entry. */
 let upperPlace: unknown;
 /**
- * The layer to close once the upper entry is reached again. If it closed earlier and opened another page, it would
- * abort the step forward.
+ * The layer to close once the step forward has reached the upper entry. Closing it earlier could open another page,
+ * which would abort that step.
  */
 let closing: Close | undefined;
 

@@ -12,9 +12,9 @@ import { type DialogHandle, DialogService } from './dialog.service';
 
 export interface ModalMessage {
   modalTitle: string;
-  /** Markup: text from outside goes through `escapeHtml`. */
+  /** The message as HTML. Pass text from members or the server through `escapeHtml` first. */
   message: string;
-  /** A "loading" dialog stays until it is hidden. */
+  /** The member can't close a "loading" dialog until the request has proved slow. */
   modalType: ModalType;
   successBtnTxt?: string;
   cancelBtnEnabled?: boolean;
@@ -24,7 +24,7 @@ export interface ModalMessageHandle {
   status: boolean;
   modalRef: DialogHandle<ConfirmationModalComponent>;
   modalService: DialogService;
-  /** The general error message. The caller can replace it with the result. */
+  /** A general error message, which the caller can use or replace by its own. */
   title: string;
 }
 
@@ -48,8 +48,9 @@ export class MessagesService {
   }
 
   /**
-   * Asks a question, given as markup. The answer is false unless the member confirms. If the page shows another member
-   * by now, the title names the one whom the question is about, and what follows from the answer is done for that one.
+   * Asks a question, given as HTML. `answer` resolves to true only if the member confirms. If the page shows another
+   * member by now, the title names the member whom the question is about, and the code that awaits the answer still
+   * runs for that member.
    */
   ask(message: string, title = '', successBtnTxt?: string) {
     const { session } = this;
@@ -63,8 +64,8 @@ export class MessagesService {
   }
 
   /**
-   * Reports a failed request, usually with `serverMessageOf(failure)`. The message is plain text. Like a success, a
-   * failure isn't reported once the member has signed out, as it would concern nobody.
+   * Reports a failed request in a dialog. `message` is plain text, usually from `serverMessageOf(failure)`. Opens no
+   * dialog if the member who made the request has signed out, as the failure would concern nobody.
    */
   defaultErrorModalMessage(message?: string, title?: string): DialogHandle<ConfirmationModalV2Component> | undefined {
     if (this.session.hasAskerLeft()) return undefined;
@@ -91,7 +92,7 @@ export class MessagesService {
   }
 }
 
-/** Lets the member dismiss the progress dialog of a slow request, whose result will be reported anyway. */
+/** Lets the member dismiss the progress dialog once the request has proved slow. The result will be reported anyway. */
 function offerToGoOn(progress: DialogHandle<ConfirmationModalComponent>, message: string): void {
   const offer = setTimeout(() => {
     const hint = escapeHtml(TranslateHolder.instant('saving.stillRunning'));

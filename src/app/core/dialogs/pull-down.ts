@@ -1,6 +1,6 @@
 const PULL_PIXELS = 80;
 
-/** Lets a sheet follow a finger that pulls it down from its top, and reports a pull that went far enough. */
+/** Lets a sheet follow a finger that drags it down, and calls `pulled` after a drag longer than `PULL_PIXELS`. */
 export function onPullDown(sheet: HTMLElement, pulled: () => void): void {
   let startY: number | undefined;
   let distance = 0;
@@ -11,7 +11,7 @@ export function onPullDown(sheet: HTMLElement, pulled: () => void): void {
   }
 
   function start({ touches, target }: TouchEvent): void {
-    // In something that is scrolled, the same movement scrolls back.
+    // On content that is scrolled down, the same movement scrolls it back up, so the sheet must stay.
     let inner = target as Element | null;
     while (inner && inner !== sheet && !inner.scrollTop) inner = inner.parentElement;
     startY = inner?.scrollTop ? undefined : touches[0]?.clientY;

@@ -3,11 +3,12 @@ import { signal } from '@angular/core';
 const textOf = (field: HTMLElement) => (field instanceof HTMLTextAreaElement ? field.value : field.textContent);
 
 /**
- * Tracks what is written in the long text fields inside an element. Choices, numbers and single lines don't count, as
- * they are soon entered again, nor do texts inside `[data-keeps-texts]`, which are kept.
+ * Tracks whether long texts inside an element were edited, so that they aren't lost without a question. Ignores
+ * choices, numbers and single lines, which are quickly entered again, and texts inside `[data-keeps-texts]`, which are
+ * kept as drafts.
  */
 export class WrittenTexts {
-  /** The text of each field at its first focus. Fields that are gone since, as with a wizard's step, still count. */
+  /** The text of each field at its first focus. Fields that were removed since, as in a wizard, still count. */
   private readonly before = new Map<HTMLElement, string>();
   private readonly latest = signal({ isDuringSave: false });
 
@@ -24,15 +25,15 @@ export class WrittenTexts {
     host.addEventListener('input', () => this.latest.set({ isDuringSave: this.isSaving() }));
   }
 
-  /** Whether edited texts would be lost with their dialog or card. Texts that are being saved would not. */
+  /** Whether closing the dialog or card would lose edited texts. Texts that are being saved wouldn't be lost. */
   areAtRisk(): boolean {
     const { isDuringSave } = this.latest();
-    // Compared here, since the rich-text editor pastes and undoes without an `input` event.
+    // Compared on every call, not on `input`: the rich-text editor pastes and undoes without that event.
     const areEdited = [...this.before].some(([field, text]) => textOf(field) !== text);
     return areEdited && (isDuringSave || !this.isSaving());
   }
 
-  /** Call this when another edit starts. */
+  /** Forgets the texts tracked so far. Call this when another edit starts. */
   forget(): void {
     this.before.clear();
     this.latest.set({ isDuringSave: false });

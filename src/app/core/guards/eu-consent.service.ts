@@ -7,7 +7,10 @@ import { UserProfileService } from '../profile/user-profile.service';
 import { LocalstorageService } from '../session/localstorage.service';
 import { EuConsentModalComponent } from './eu-consent-modal.component';
 
-/** Opens at most one consent dialog, and closes it when the member who was asked is no longer signed in. */
+/**
+ * Asks members for their consent to the transfer of personal data. Opens at most one dialog, and closes it when the
+ * member who was asked is no longer signed in.
+ */
 @Service()
 export class EuConsentService {
   private readonly session = inject(LocalstorageService);
@@ -23,7 +26,7 @@ export class EuConsentService {
           this.profiles.getMemberSecurity().pipe(
             filter((security) => !isTrue(security?.euConsentAgreed) && token === this.session.getAccessToken()),
             map(() => token),
-            // The next guarded page tries again.
+            // Ignore the failure: the next page with `euConsentGuard` checks again.
             catchError(() => EMPTY),
           ),
         ),
@@ -36,7 +39,7 @@ export class EuConsentService {
     });
   }
 
-  /** Asks for the consent if it is missing. A coach can't agree in an athlete's name, and isn't asked. */
+  /** Asks for the consent if it is missing. An acting coach can't agree in the athlete's name, and isn't asked. */
   askIfMissing(): void {
     const token = this.session.getAccessToken();
     if (token && !this.question && !this.session.actsAsAthlete()) this.checks.next(token);

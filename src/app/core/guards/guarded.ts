@@ -9,7 +9,10 @@ export type Page = Route &
     | { loadChildren: NonNullable<Route['loadChildren']> }
   );
 
-/** Adds the guards to each route, before its own. On a common parent they would run only for the first page opened. */
+/**
+ * Adds the guards to each route, before the route's own. On a common parent route, they would run only when the first
+ * of these pages opens.
+ */
 export function guarded(canActivate: CanActivateFn[], pages: Page[]): Page[] {
   return pages.map((page) => ({ ...page, canActivate: [...canActivate, ...(page.canActivate ?? [])] }));
 }

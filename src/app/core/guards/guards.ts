@@ -29,8 +29,8 @@ export const authGuard: CanActivateFn = (_route, state) =>
   inject(LocalstorageService).hasUserSignedIn() || toLogin(state);
 
 /**
- * For a page that ends the sign-in when opened. A signed-in member who only returns to it, by a step in the history or
- * a reload, is redirected to the start page.
+ * For a page that signs the member out when it opens. A signed-in member who only returns to it, by a step in the
+ * history or a reload, is redirected to the start page instead.
  */
 export const visitorGuard: CanActivateFn = () => !inject(AuthService).isOnlyBack() || inject(Router).parseUrl('/');
 
@@ -51,7 +51,7 @@ export const onboardingGuard: CanActivateFn = (_route, state) => {
   if (verdict !== true) return verdict;
 
   const profile = session.getAthleteProfileIfExists();
-  // Reading a damaged profile signs the member out.
+  // Reading the profile signs the member out if the profile is damaged.
   if (!session.hasUserSignedIn()) return toLogin(state);
   return isOnboarding(profile) ? inject(Router).parseUrl(getOnboardingRoute()) : true;
 };

@@ -2,7 +2,7 @@ import { computed, Directive, input } from '@angular/core';
 import { environment } from '#environment';
 import { browserWindow } from '../platform/browser-window';
 
-/** Opens the terms or the privacy notice in the system's browser, so that the present page stays open. */
+/** Opens the terms or the privacy notice in a new tab or the phone's own browser, so that this page stays open. */
 @Directive({ selector: 'a[appLegalLink]', host: { '[href]': 'url()', '(click)': 'open($event)' } })
 export class LegalLinkDirective {
   readonly appLegalLink = input.required<'terms' | 'privacy'>();

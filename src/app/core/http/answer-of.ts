@@ -1,10 +1,13 @@
 import { computed, linkedSignal, type Resource, type ResourceRef, type Signal, untracked } from '@angular/core';
 
-/** The value that a resource has read. Undefined before that, and after a failure, when `value()` would throw. */
+/**
+ * Returns a signal with the value of a resource. It is undefined until the resource has loaded, and after a failure,
+ * when `value()` would throw.
+ */
 export const answerOf = <Value>(resource: Resource<Value | undefined>): Signal<Value | undefined> =>
   computed(() => (resource.hasValue() ? resource.value() : undefined));
 
-/** Like `answerOf`, but keeps the former answer while the next one loads. A failure clears it. */
+/** Like `answerOf`, but keeps the former value while the next one loads. A failure clears it. */
 export function latestOf<Value>(resource: Resource<Value | undefined>): Signal<Value | undefined> {
   const answer = answerOf(resource);
   return linkedSignal<{ value?: Value; isLoading: boolean }, Value | undefined>({
@@ -14,8 +17,8 @@ export function latestOf<Value>(resource: Resource<Value | undefined>): Signal<V
 }
 
 /**
- * Reads again after a write. The resource's own `reload` does nothing during a load, whose answer may be older than the
- * write. This function cancels that load first.
+ * Reloads a resource after a write. The resource's own `reload` does nothing while a load is running, but the answer to
+ * that load may be older than the write. This function cancels that load first.
  */
 export function readAgain<Value>(resource: ResourceRef<Value>): void {
   if (resource.reload() || !untracked(resource.isLoading)) return;

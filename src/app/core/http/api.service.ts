@@ -21,22 +21,24 @@ export interface RequestOptions {
   signedFor?: Signer;
   /** Whether the request changes nothing, like a GET. It may then be aborted and repeated. */
   onlyReads?: boolean;
-  /** Further flags for the request chain. */
+  /** Further flags for the HTTP interceptors. */
   context?: HttpContext;
 }
 
-/** For a POST that asks and changes nothing. */
+/** The options for a POST request that only reads data. */
 export const ONLY_READS: RequestOptions = { onlyReads: true };
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
-/** Only reads have a time limit: a write may make a whole plan, and a timeout would report it as failed. */
+/** The time limit of a read. A write has none: it may make a whole plan, and a timeout would report it as failed. */
 const READ_LIMIT_MS = 60_000;
 const DOWNLOAD_LIMIT_MS = 5 * 60_000;
 /** A refusal is shorter than this, so a larger file needn't be checked for one. */
 const LONGEST_REFUSAL_BYTES = 64_000;
 
-/** Emits `body.response` of an answer. A "success" may have none; an answer without an envelope is an error. */
+/**
+ * Emits `body.response` of an answer, or undefined if a "success" has none. An answer without an envelope is an error.
+ */
 export function payload<Payload>(): OperatorFunction<ServiceEnvelope<Payload>, Payload> {
   return map((answer: Partial<ServiceEnvelope<Payload>> | null) => {
     if (!answer?.body && answer?.header?.status !== 'success') throw new Error('The answer is no envelope');
@@ -44,7 +46,7 @@ export function payload<Payload>(): OperatorFunction<ServiceEnvelope<Payload>, P
   });
 }
 
-/** Takes the payload, if any, out of a write's answer. The write has worked even without an envelope. */
+/** Emits the payload of the answer to a write, if any. The write has worked even if the answer has no envelope. */
 export function payloadIfAny<Payload>(): OperatorFunction<
   Partial<ServiceEnvelope<Payload>> | null,
   Payload | undefined
@@ -67,13 +69,15 @@ export class ApiService {
   private readonly session = inject(LocalstorageService);
   private readonly base = inject(moduleData).baseApiUrl;
 
-  /** Sends a write whose answer isn't needed. It may even be empty; only a refusal or a web page is a failure. */
+  /**
+   * Sends a write whose answer isn't needed. The answer may even be empty; only a refusal or a web page is a failure.
+   */
   send(method: Method, path: string, body: unknown = null, options?: RequestOptions): Observable<void> {
     return this.http
       .request(method, this.base + path, { ...httpOptions(method, body, options), responseType: 'text' })
       .pipe(
         map((text) => {
-          // A proxy or a sign-in page has answered in the back end's place.
+          // The answer came from a proxy or a sign-in page instead of the back end.
           if (/^\s*<(!doctype|html)/i.test(text)) throw new Error('The answer is a web page');
           unlessRefused(parseOrKeep(text));
         }),
@@ -91,12 +95,12 @@ export class ApiService {
     return this.request<ServiceEnvelope<Payload>>('GET', path, null, options).pipe(payload());
   }
 
-  /** Sends a POST request with a bare JSON body or a form, and emits the payload. */
+  /** Sends a POST request with a bare JSON body or form data, and emits the payload of the answer's envelope. */
   post<Payload = unknown>(path: string, body: unknown, options?: RequestOptions): Observable<Payload> {
     return this.request<ServiceEnvelope<Payload>>('POST', path, body, options).pipe(payload());
   }
 
-  /** Sends a POST request with the body inside a request envelope, and emits the payload. */
+  /** Like `post`, with the body inside a request envelope. */
   postEnvelope<Payload = unknown>(path: string, body: unknown, options?: RequestOptions): Observable<Payload> {
     return this.post(path, this.envelope(body, {}, options?.signedFor), options);
   }
@@ -113,7 +117,7 @@ export class ApiService {
       .pipe(map(unlessRefused), unlessInDoubt(method, options));
   }
 
-  /** Like `request`, for a change that the back end always answers with something: an empty answer fails. */
+  /** Like `request`, but an empty answer is an error. For changes to which the back end never sends an empty answer. */
   confirmed<Answer = unknown>(
     method: Method,
     path: string,
@@ -169,8 +173,8 @@ function unlessRefused<Answer>(answer: Answer): Answer {
 }
 
 /**
- * Replaces the failure of a write whose answer was lost, so that the screen says that the outcome is unknown, not that
- * the save has failed. Not for requests signed for nobody: a visitor has no stored data to check.
+ * If the answer to a write was lost, replaces the failure by one that says that the outcome is unknown, not that the
+ * save has failed. Requests signed for nobody keep their failure: a visitor has no stored data to check.
  */
 function unlessInDoubt<Answer>(
   method: Method,

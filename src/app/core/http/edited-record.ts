@@ -7,23 +7,31 @@ import { Freshness } from './freshness';
 import { saveEdits } from './save-edits';
 
 interface Source<Stored> {
-  /** Reads the record in the form that the screen uses. What only a save needs can be in a field of its own. */
+  /**
+   * Reads the record, converted to the form that the screen uses. Data that only `save` needs can be in an extra field.
+   */
   read: () => Observable<Stored | null>;
-  /** Identifies the record or its owner, if that can change on the screen. Nothing is read while it is undefined. */
+  /**
+   * Returns the id of the record or of its owner, if the screen can switch to another one. While the id is undefined,
+   * nothing is read.
+   */
   of?: () => unknown;
   /**
-   * Whether to skip the reading when the application becomes visible again. For a record that hardly changes, on a page
-   * that has much else to read.
+   * Whether not to reload the record when the application becomes visible again. For a record that hardly changes, on a
+   * page that has much else to read.
    */
   isSteady?: boolean;
-  /** Called when the record can't be read, for a screen that says so in a dialog. Automatic retries fail quietly. */
+  /**
+   * Called when the record can't be read, for a screen that reports this in a dialog. Not called again when an
+   * automatic retry fails.
+   */
   failed?: (cause: unknown) => void;
 }
 
 interface Editing<Stored, Start> extends Source<Stored> {
-  /** Sends the record: what is stored by now, with the edits applied. */
+  /** Sends the whole record to the back end. `record` is what is stored now, with the edits applied. */
   save: (record: Stored) => Observable<unknown>;
-  /** What the draft holds until the record has been read. */
+  /** The draft's value until the record has been read. */
   start?: Start;
   /** Applies the edits to the stored record. By default, each edited field is copied as a whole. */
   merge?: (stored: Stored, before: Stored, edited: Stored) => Stored;
@@ -36,24 +44,24 @@ interface Reading<Stored> {
 
 /**
  * A record that a screen shows. Another device or the coach may change it at any time, so it is read again whenever it
- * may be old.
+ * may be out of date.
  */
 export class FreshRecord<Stored extends object> {
   private readonly freshness = inject(Freshness);
-  /** The last reading, kept when the screen closes, since a save that is still running needs it. */
+  /** A copy of the last reading, made when the screen closes: a save that is still running needs it. */
   private readonly last = signal<Reading<Stored> | undefined>(undefined);
   private readonly keepLast = inject(DestroyRef).onDestroy(() => this.last.set(untracked(this.reading.value)));
   private readonly reading = rxResource({
     params: () => (this.source.of ? this.source.of() : null),
     stream: () => this.follow(),
   });
-  /** Emits what was saved here, which is shown until the record has been read again. */
+  /** Emits the record that was just saved. The screen shows it until the record has been read again. */
   protected sent = new Subject<Stored>();
 
   readonly isLoading = this.reading.isLoading;
   /** The stored record. Undefined until it has been read, and if there is none. */
   readonly stored = computed(() => (this.last() ?? this.reading.value())?.stored ?? undefined);
-  /** Whether the record couldn't be read. It is tried again automatically, and by `reload`. */
+  /** Whether the record couldn't be read. The reading is repeated automatically, and by `reload`. */
   readonly hasFailed = computed(() => !this.isLoading() && !!this.reading.value()?.failure);
 
   constructor(private readonly source: Source<Stored>) {}
@@ -82,15 +90,15 @@ export class FreshRecord<Stored extends object> {
 }
 
 /**
- * A record that a screen also edits and saves. The back end wants most records whole, so it is read once more before it
- * is saved, and what was edited is laid over what is stored by then, field by field.
+ * A record that a screen shows, edits and saves. The back end expects most records as a whole, so `save` first reads
+ * the record again and then replaces only the edited fields. This keeps changes that were made elsewhere meanwhile.
  */
 export class EditedRecord<Stored extends object, Start = undefined> extends FreshRecord<Stored> {
   private lent?: Stored;
 
   private readonly subject = computed(() => this.parts.of?.());
 
-  /** Follows the stored record, except for what has been edited. */
+  /** The record as the member is editing it. Fields that haven't been edited follow the stored record. */
   readonly draft: WritableSignal<Stored | Start> = linkedSignal<{ subject: unknown; stored?: Stored }, Stored | Start>({
     source: () => ({ subject: this.subject(), stored: this.stored() }),
     computation: ({ subject, stored }, previous) => {
@@ -119,7 +127,8 @@ export class EditedRecord<Stored extends object, Start = undefined> extends Fres
         tap((record) => {
           const newer = this.draft() as Stored;
           sent.next(record);
-          // Compared with what was sent: a field that got its former value back during the save is an edit, too.
+          // Compare with what was sent: if the member has reset a field to its former value during the save, that is an
+          // edit, too.
           if (sent === this.sent) this.draft.set(this.merge(record, edited, newer));
         }),
       );
@@ -130,7 +139,7 @@ export class EditedRecord<Stored extends object, Start = undefined> extends Fres
     this.draft.set(this.stored() ?? (this.parts.start as Start));
   }
 
-  /** Returns the draft for a dialog, which edits it further and passes all of it to `takeBack`. */
+  /** Returns the draft for a dialog in which it is edited further. Pass the dialog's result to `takeBack`. */
   lend(): Stored | undefined {
     return (this.lent = this.draft() as Stored | undefined);
   }

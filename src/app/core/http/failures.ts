@@ -6,24 +6,27 @@ function at(value: unknown, ...path: string[]): unknown {
   return path.reduce((inner, name) => (inner as Record<string, unknown> | null | undefined)?.[name], value);
 }
 
-/** A failure is a failed request with the answer in it, or the refusing answer itself. */
+/**
+ * Returns the back end's answer from a failure. A failure is either an `HttpErrorResponse` with the answer in it, or
+ * the refusal itself.
+ */
 function answerOf(failure: unknown): unknown {
   if (!(failure instanceof HttpErrorResponse)) return failure;
-  // Status 0 means that there was no answer. `error` is then the browser's own, which has a `code` too.
+  // Status 0 means that there was no answer. `error` then comes from the browser, and may have a `code` of its own.
   return failure.status ? failure.error : undefined;
 }
 
 /** Whether an answer is a refusal, in an envelope or bare, even if its HTTP status was good. Always use this test. */
 export function isRefusal(answer: unknown): boolean {
   const status = at(answer, 'header', 'status');
-  // A bare record may have a `code` of its own, such as a country's: only a number is a verdict.
+  // An answer without an envelope may be a record with a `code` of its own, such as "US". Only a number is a status.
   const code = Number(at(answer, 'code') || 200);
   return (status != null && status !== 'success') || (!Number.isNaN(code) && code !== 200);
 }
 
 /**
- * Whether the back end itself said no, as opposed to a lost connection, a time limit, an empty answer or a proxy's page.
- * After one of those nobody knows whether a change was stored.
+ * Whether the back end itself refused the request. After any other failure, such as a lost connection, a timeout, an
+ * empty answer or a proxy's page, nobody knows whether a change was stored.
  */
 export function cameFromBackEnd(failure: unknown): boolean {
   if (isAnswerLost(failure)) return false;
@@ -57,7 +60,7 @@ export function serverMessageOf(failure: unknown): string | undefined {
   return texts(messages) || texts([at(answer, 'body', 'errorMessage') ?? at(answer, 'msg')]) || undefined;
 }
 
-/** Returns the `own` text for a failed save, or the failure's if the answer was lost: the save may have worked. */
+/** Returns the message for a failed save: `own`, or the failure's if the answer was lost: the save may have worked. */
 export const failureText = (failure: unknown, own: string): string =>
   (isAnswerLost(failure) && serverMessageOf(failure)) || own;
 

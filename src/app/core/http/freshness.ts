@@ -24,7 +24,7 @@ import {
   timer,
 } from 'rxjs';
 
-/** Debounce time: the browser fires several events when the application becomes visible again. */
+/** The debounce time: the browser fires several events when the application becomes visible again. */
 const CALM_MS = 300;
 
 const timeZone = () => new Intl.DateTimeFormat().resolvedOptions().timeZone;
@@ -44,9 +44,12 @@ export class Freshness {
   /** How many forms are being filled in. */
   private readonly forms = new BehaviorSubject(0);
 
-  /** Emits the reason. */
+  /**
+   * Emits whenever data may be out of date: "changed here" after a change in this window, and "seen again" when
+   * something may have changed elsewhere.
+   */
   readonly mayBeOld: Observable<'changed here' | 'seen again'> = merge(
-    // Delayed, so that a resource that its screen reloads as well isn't read twice.
+    // Delayed, so that a resource isn't read twice if its screen reloads it as well.
     this.changes.pipe(
       debounceTime(0),
       map(() => 'changed here' as const),
@@ -72,8 +75,8 @@ export class Freshness {
   /** The current day, also when the application stays open past midnight. */
   readonly today = toSignal(this.mayBeOld.pipe(map(today)), { initialValue: today() });
   /**
-   * The browser's time zone, which changes with a flight. A `Date` that stands for a day may then be on another day,
-   * and must be created again.
+   * The browser's time zone, which may change when the member travels. A `Date` that represents a calendar day may then
+   * fall on another day, and must be created again.
    */
   readonly timeZone = toSignal(this.mayBeOld.pipe(map(timeZone)), { initialValue: timeZone() });
 
@@ -82,8 +85,8 @@ export class Freshness {
   }
 
   /**
-   * Reloads failed resources whenever data may be out of date, if no `<lib-load-error [reading]>` retries them. Needs
-   * an injection context.
+   * Reloads those of the resources that have failed, whenever data may be out of date. For resources without a
+   * `<lib-load-error [reading]>`, which does the same. Needs an injection context.
    */
   retryFailed(...resources: ResourceRef<unknown>[]): void {
     this.mayBeOld.pipe(takeUntilDestroyed()).subscribe(() => {
@@ -92,8 +95,8 @@ export class Freshness {
   }
 
   /**
-   * Postpones reading what was changed elsewhere until the returned function is called. For a form: such changes must
-   * not mix with what is being typed.
+   * Postpones the automatic reading of what was changed elsewhere until the returned function is called. For an open
+   * form: such changes must not mix with what the member is typing.
    */
   hold(): () => void {
     this.forms.next(this.forms.value + 1);
@@ -106,9 +109,9 @@ export class Freshness {
   }
 
   /**
-   * Reads, and reads again in the background whenever the answer may be out of date. Emits an answer only if it has
-   * changed, and keeps the former one if a later reading fails. Made for the stream of a resource. `sent` emits what
-   * was saved here, which is shown until it has been read.
+   * Calls `read`, and calls it again in the background whenever its answer may be out of date. Emits an answer only if
+   * it has changed. If a later reading fails, the former answer stays. Made for the stream of a resource. `sent` emits
+   * records that were just saved, which are shown until they have been read again.
    */
   follow<Answer>(
     read: () => Observable<Answer>,

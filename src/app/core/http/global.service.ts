@@ -13,17 +13,17 @@ export class GlobalService {
   private readonly http = inject(HttpClient);
   private readonly session = inject(LocalstorageService);
 
-  /** Posts the body in an envelope, with the athlete's id added. */
+  /** Sends a POST request with the body in an envelope, and adds the athlete's id to the body. */
   httpPost<Payload = unknown>(path: string, body: object = {}, options?: RequestOptions): Observable<Payload> {
     return this.api.postEnvelope(path, this.ofMember(body), options);
   }
 
-  /** The same for a write whose answer nobody reads. */
+  /** Like `httpPost`, for a write whose answer isn't needed. */
   httpSend(path: string, body: object = {}): Observable<void> {
     return this.api.sendEnvelope(path, this.ofMember(body));
   }
 
-  /** A file shipped with the application. */
+  /** Reads a JSON file that is part of the application. */
   readJSON<Content>(url: string): Observable<Content> {
     return this.http.get<Content>(url);
   }
@@ -32,7 +32,7 @@ export class GlobalService {
     return this.readJSON('assets/data/countries-with-states.json');
   }
 
-  /** The results of a made-up person, in English. */
+  /** Reads the sample results of a DNA test. They belong to a fictitious person, and are in English. */
   getGenetics(): Observable<GeneticsData> {
     return this.readJSON('assets/data/genetics-sample.json');
   }
@@ -53,7 +53,7 @@ export class GlobalService {
     return url ? url.split('?')[0] : undefined;
   }
 
-  /** If a name is repeated, its first value counts. */
+  /** Returns the query parameters of an address. If a name is repeated, its first value counts. */
   extractQueryStringFromUrl(url: string): Record<string, string> | undefined {
     if (!url.includes('?')) return undefined;
     return Object.fromEntries([...new URLSearchParams(url.slice(url.indexOf('?')))].reverse());

@@ -5,14 +5,17 @@ import { LocalstorageService } from '../session/localstorage.service';
 
 const KEPT_MS = 5000;
 
-/** Sends a page's reads before the page is built, so that the network and the processor work at the same time. */
+/** Sends a page's read requests before the page is built, so that network and processor work at the same time. */
 @Service()
 export class HeadStart {
   private readonly session = inject(LocalstorageService);
   private readonly answers = new Map<string, Observable<HttpEvent<unknown>>>();
   private isSending = false;
 
-  /** Sends the reads. The first identical request gets the answer or failure. Any write drops the unused answers. */
+  /**
+   * Sends the reads and keeps their answers for a few seconds. The first identical request gets the kept answer or
+   * failure. Any write discards the answers that are still unused.
+   */
   send(reads: Observable<unknown>[]): void {
     this.isSending = true;
     for (const read of reads) read.subscribe({ error: () => undefined });

@@ -17,7 +17,7 @@ import { KEEPS_SIGN_IN, SIGNED_FOR, type Signer } from './signer';
 
 const PUBLIC_PATH = /\/onboard|confirmemail|resetpassword|resendverifyemail|wattrell|forgot-password/;
 
-/** The path below the configured back end, or null for an address that leads elsewhere. */
+/** Returns the path of a request to the back end, relative to its base URL. Null if the address leads elsewhere. */
 function backEndPath(address: string): string | null {
   const base = new URL(`${inject(moduleData).baseApiUrl}/`, location.origin).href;
   const { href } = new URL(address, document.baseURI);
@@ -46,7 +46,10 @@ function isDamaged(session: LocalstorageService): boolean {
   return session.hasUserSignedIn() && !tokenFor('member', session);
 }
 
-/** Parses a refusal's envelope, which arrives as a string or a file if the request was for text or a file. */
+/**
+ * Throws the failure again, with its answer parsed. A refusal arrives as a string or a file if the request was for text
+ * or a file.
+ */
 function withReadableAnswer(failure: unknown): Observable<never> {
   if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);
   const { error, headers, status, url } = failure;
@@ -59,7 +62,7 @@ function withReadableAnswer(failure: unknown): Observable<never> {
 const isExpiry = (failure: unknown) =>
   failure instanceof HttpErrorResponse && failure.status === 500 && errorCodeOf(failure) === ErrorCode.SESSION_EXPIRED;
 
-/** Replaces the token in the body's envelope, too. In an upload, that is a string in the form data. */
+/** Returns the request with the new token in its body's envelope. In an upload, that is a string in the form data. */
 function withToken(request: HttpRequest<unknown>, ended: string, renewed: string): HttpRequest<unknown> {
   const inText = (text: string) => text.replaceAll(ended, renewed);
   if (!(request.body instanceof FormData))
@@ -116,7 +119,7 @@ export const languageInterceptor: HttpInterceptorFn = (request, next) => {
   return next(request.clone({ setHeaders: { 'X-Desired-Language': inject(LocalstorageService).getUserLanguage() } }));
 };
 
-/** Onboarding pages get every failure in the shape of an envelope, with a message they can show. */
+/** While an onboarding page is open, converts failed requests to an envelope with a message that the page can show. */
 export const onboardErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const router = inject(Router);
   return next(request).pipe(

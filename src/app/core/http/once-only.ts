@@ -25,7 +25,7 @@ type Look<Answer> = () => Observable<Answer | undefined>;
 export class OnceOnly {
   private readonly memberId = inject(LocalstorageService).memberId;
   private readonly messages = inject(MessagesService);
-  /** The requests whose outcome is unknown, each with its first `look`: only that one knows what was there before. */
+  /** The requests whose outcome is unknown, each with its first `look`: only that one knows what was stored before. */
   private readonly doubts = new Map<string, Look<unknown> | undefined>();
   private question?: Promise<boolean>;
   /** The requests under way. An identical one, from any screen, shares the answer. */
@@ -34,9 +34,9 @@ export class OnceOnly {
   /**
    * Sends the request. If its answer is lost, `look` finds out whether the change was stored anyway. The next try of
    * the same `content` begins with that `look`, since the change may have arrived in the meantime. Omit `look` if the
-   * stored record has too little of what was sent to recognise it: the member is then told that the outcome is unknown,
-   * and asked before the request is sent again. `wasTried` marks content that was sent before, perhaps before this page
-   * was loaded.
+   * stored data can't show whether the request has arrived: the member is then told that the outcome is unknown, and
+   * asked before the request is sent again. `wasTried` marks content that was sent before, perhaps before this page was
+   * loaded.
    */
   send<Answer>(
     content: unknown,
@@ -83,7 +83,7 @@ export class OnceOnly {
     });
   }
 
-  /** Several requests of one press share the question. */
+  /** Asks whether to repeat a request whose outcome is unknown. Several requests of one press share the question. */
   private mayRepeat(): Promise<boolean> {
     const [question, yes] = ['saving.mayRepeat', 'saving.repeat'].map((key) => TranslateHolder.instant(key));
     this.question ??= this.messages.ask(question!, '', yes).answer.finally(() => (this.question = undefined));

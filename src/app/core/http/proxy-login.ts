@@ -10,17 +10,17 @@ import { ApiService, ONLY_READS } from './api.service';
 import { Freshness } from './freshness';
 import { KEEPS_SIGN_IN } from './signer';
 
-/** Gets a coach the token for acting as an athlete. It expires after a day. */
+/** Requests the token with which a coach acts as an athlete. The token expires after a day. */
 @Service()
 export class ProxyLogin {
   private readonly api = inject(ApiService);
   private readonly auth = inject(AuthService);
   private readonly freshness = inject(Freshness);
   private readonly session = inject(LocalstorageService);
-  /** The renewals by expired token. All requests that fail with the same token share one, even late ones. */
+  /** The renewals by expired token. All requests that fail with the same expired token share one, even late ones. */
   private readonly renewals = new Map<string, Observable<string>>();
 
-  /** Stores nothing, so a refusal leaves the present sign-in as it is. */
+  /** Requests a token and the athlete's profile. Stores nothing, so a refusal leaves the present sign-in as it is. */
   send(athleteId: Id, coachToken: string, context?: HttpContext): Observable<ProxyLoginResponse> {
     const signedFor = { token: coachToken };
     const envelope = this.api.envelope({ athleteId }, {}, signedFor);

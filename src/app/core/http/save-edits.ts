@@ -3,14 +3,15 @@ import { withEdits } from '../edits';
 import { cameFromBackEnd } from './failures';
 
 /**
- * What was sent without an answer, by the record that was edited. It may have been stored, so a field that gets its
- * former value back must be sent too.
+ * For each record, as it was before the edits: the versions that were sent, but got no answer. They may have been
+ * stored, so a field that gets its former value back must be sent too.
  */
 const unanswered = new WeakMap<object, object[]>();
 
 /**
- * Saves the edits of a record that the back end wants whole: reads it again, applies the edits and sends it. Emits what
- * was sent. Pass the same `before` object for every try. A screen that reads the record itself uses an `EditedRecord`.
+ * Saves the edits of a record that the back end expects as a whole: reads it again, applies the edits and sends it.
+ * Emits the record that was sent. Pass the same `before` object for every try. A screen that reads the record itself
+ * uses an `EditedRecord`.
  */
 export const saveEdits = <Stored extends object, Before extends Partial<Stored>>(
   read: Observable<Stored>,

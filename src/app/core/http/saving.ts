@@ -12,14 +12,14 @@ import { OnceOnly } from './once-only';
 type Write<Answer> = Observable<Answer> | Promise<Answer>;
 
 /**
- * What follows a write. `done` and `failed` aren't called once the screen is destroyed, but records that are kept fresh
- * are read again in any case. Anything else that must always follow belongs in the write.
+ * What happens after a write. Once the screen is destroyed, neither `done` nor `failed` is called; only records that
+ * are kept fresh are read again. Anything else that must always happen belongs in the write itself.
  */
 export interface SaveOutcome<Answer> {
   done?: (answer: Answer) => void;
-  /** For a screen that reports the failure in another way than `<lib-save-error>`. */
+  /** Called if the write fails. For a screen that doesn't report the failure with `<lib-save-error>`. */
   failed?: (text: string, cause: unknown) => void;
-  /** The text, or its message key, for a failure that the server gave no reason for. */
+  /** The message, or its key, for a failure without a message from the server. */
   fallback?: string;
   /**
    * Whether to omit the toasts about a slow write. For one that changes nothing, like a login or a download, and for a
@@ -31,8 +31,8 @@ export interface SaveOutcome<Answer> {
 }
 
 /**
- * A screen's writes, one at a time: `protected readonly saving = new Saving()`.
- * Leaving the screen never cancels a write. One that is slow, or that fails afterwards, says in a toast how it ended.
+ * Runs the writes of a screen, one at a time for each subject: `protected readonly saving = new Saving()`. Leaving the
+ * screen never cancels a write. If the write is slow or fails, a toast then reports how it has ended.
  */
 export class Saving {
   private readonly screen = inject(DestroyRef);
@@ -48,11 +48,11 @@ export class Saving {
   readonly pending = computed(() => this.subjects().length > 0);
   /** Whether a save for `subject` is running. */
   readonly isWriting = (subject: unknown): boolean => this.subjects().includes(subject);
-  /** Whether a running write must keep its dialog open. A slow one no longer does, so as not to hold the member up. */
+  /** Whether a running write must keep its dialog open. A slow one no longer does, so that the member needn't wait. */
   readonly holds = computed(() => this.subjects().length > this.slow().length);
   /** Why the last write failed, as plain text for the member. The next write clears it. */
   readonly failure = computed(() => this.lastFailure()?.text);
-  /** What that write failed with, for `errorCodeOf`. */
+  /** The error of the last failed write, for `errorCodeOf`. */
   readonly cause = computed(() => this.lastFailure()?.cause);
 
   /**
@@ -85,7 +85,7 @@ export class Saving {
           const hasWorked = answers.length > 0 && answers.at(-1) !== false;
           if (hasWorked && !this.screen.destroyed) outcome.done?.(answers.at(-1)!);
           else if (hasWorked && wasSlow && !isQuiet) this.toasts.show(TranslateHolder.instant('saving.done'));
-          // Also without a result: of several writes, some may have worked.
+          // Do this even without a result: of several requests in the write, some may have worked.
           this.freshness.tellChange();
         },
         error: (cause: unknown) => {
@@ -96,7 +96,7 @@ export class Saving {
       });
   }
 
-  /** Writes a valid form's value. A wrong form shows its errors, and its first wrong field gets the focus. */
+  /** Saves the value of a valid form. An invalid form shows its errors, and its first invalid field gets the focus. */
   submit<Value, Answer>(
     form: FieldTree<Value>,
     write: (value: Value) => Write<Answer>,
@@ -134,7 +134,10 @@ export function checkForm<Value>(form: FieldTree<Value>): boolean {
   return !state.invalid();
 }
 
-/** One control may stand for several values, as a number and its unit do, so the search goes from the top down. */
+/**
+ * Returns the controls of all invalid fields. Searches from the top down, since one control may edit several values,
+ * such as a number and its unit.
+ */
 function wrongControlsOf(field: FieldTree<unknown>): FormFieldBinding[] {
   const state = field();
   const [controls, value] = [state.formFieldBindings(), state.value()];

@@ -1,2 +1,2 @@
-/** The paths of the back end's services. All others are the application's own. */
+/** Matches the paths of the back end's services. All other paths are the application's own. */
 export const SERVICE_PATH = /^\/(athletesvcs|dipsvc|geneticsvcs|analyticsSvc|vantrix|korvidSvcs|data)\//;

@@ -10,7 +10,7 @@ import { HttpContextToken } from '@angular/common/http';
  */
 export type Signer = 'member' | 'coach' | 'coachAlone' | 'nobody' | { token: string; coachRunAs?: string };
 
-/** Unset, a request is signed for the member, unless its address is one of the public ones. */
+/** Whose token a request carries. By default, it is the member's, or none if the path is a public one. */
 export const SIGNED_FOR = new HttpContextToken<Signer | undefined>(() => undefined);
 
 /** If true, a refusal doesn't sign the user out. */

@@ -3,8 +3,8 @@ import { isAnswerLost } from './failures';
 
 /**
  * Sends a write and, if its answer is lost, checks whether it was stored. `look` reads the record, and emits a
- * substitute for the answer if all that was sent is in it, else undefined. For a write that may be sent twice, such as
- * an edit; otherwise use `OnceOnly`.
+ * substitute for the answer if the record contains all that was sent, else undefined. For a write that may be sent
+ * twice, such as an edit; otherwise use `OnceOnly`.
  */
 export const unlessStored = <Answer>(
   write: Observable<Answer>,

@@ -10,10 +10,10 @@ import { LocalstorageService } from '../session/localstorage.service';
 @Service()
 export class WriteQueue {
   private readonly session = inject(LocalstorageService);
-  /** By record: completes when its last write has ended, or takes too long. */
+  /** For each record, an observable that completes when the record's last write has ended, or takes too long. */
   private readonly ends = new Map<string, Observable<never>>();
 
-  /** Adds a write to the record's queue. It runs even if the caller unsubscribes, and for the member who began it. */
+  /** Adds a write to the record's queue. It runs even if the caller unsubscribes, and for the member who started it. */
   add<Answer>(record: string, write: () => Observable<Answer>): Observable<Answer> {
     return defer(() => {
       const key = `${this.session.getMemberId()} ${record}`;

@@ -1,6 +1,6 @@
 import { ICON_NAMES, type IconName } from './icon-names';
 
-/** The icons for pictures and font glyphs that tables and the back end name. The keys are shortened as in `iconFor`. */
+/** The icons for names that aren't in the sprite. The keys have the short form that `iconFor` makes of a name. */
 const ALIASES: Record<string, IconName> = {
   assessment: 'stopwatch',
   cal: 'calendar-event',

@@ -6,7 +6,7 @@ import { TranslationService } from './translation.service';
 export const withDecimalMark = (text: string, language: string): string =>
   text.replace(/\.(?=\d)/g, formatNumber(0, language, 1).charAt(1));
 
-/** Impure, to follow a change of language. */
+/** Writes a number with the language's decimal mark. Impure, so that it follows a change of language. */
 @Pipe({ name: 'decimalMark', pure: false })
 export class DecimalMarkPipe implements PipeTransform {
   private readonly language = inject(TranslationService).language;

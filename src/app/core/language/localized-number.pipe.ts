@@ -22,7 +22,10 @@ export function formatNumber(value: NumberValue, language: string, decimals = 0,
   return formatter.format(number);
 }
 
-/** Rounds to a whole number; `: 1` writes one decimal, `: 2 : 0` up to two. Impure, to follow a change of language. */
+/**
+ * Formats a number in the page's language. Without parameters, it is rounded to a whole number; `: 1` gives one
+ * decimal, and `: 2 : 0` up to two. Impure, so that it follows a change of language.
+ */
 @Pipe({ name: 'localizedNumber', pure: false })
 export class LocalizedNumberPipe implements PipeTransform {
   private readonly language = inject(TranslationService).language;

@@ -1,7 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 
-/** Lets plain functions translate. It is created at start-up, before any of them runs. */
+/**
+ * Lets plain functions, which can't inject a service, translate texts. Created at start-up, before any of them runs.
+ */
 @Service()
 export class TranslateHolder {
   private static instance?: TranslateHolder;

@@ -52,12 +52,15 @@ export class TranslationService {
     return this.shown();
   }
 
-  /** Shows a signed-in member's language, or English if the toggle is off. Retries a failed toggle request later. */
+  /**
+   * Switches to the signed-in member's language, or to English if the feature toggle for languages is off. If the
+   * toggle can't be read, it is requested again later.
+   */
   setCurrentLanguage(code?: string): Promise<void> {
     // Ignore a call that follows from an answer for an earlier member.
     if (this.session.isOvertaken()) return Promise.resolve();
     const choice = ++this.latestChoice;
-    // Used if there is no answer. If the last visit wasn't in English, members could choose a language then.
+    // Assumed if the toggle can't be read: a last visit in another language means that members could choose one.
     const couldChoose = this.shown() !== 'en';
     const chosen = this.toggles.isFeatureToggled('SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1', couldChoose).pipe(
       takeWhile(() => choice === this.latestChoice),

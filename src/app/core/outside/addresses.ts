@@ -31,7 +31,10 @@ export function isTrustedSite(address: string | null | undefined): boolean {
   return url?.protocol === 'https:' && url.origin !== location.origin && trustedHosts().includes(url.host);
 }
 
-/** Returns where an address from outside may lead: to a page of this application, a trusted site or the start page. */
+/**
+ * Returns a safe target for an address from outside: the address itself if it leads to a page of this application or to
+ * a trusted site, otherwise the start page.
+ */
 export function safeTarget(address: string | null | undefined): string {
   return ownPath(address) ?? (isTrustedSite(address) ? parse(address)!.href : '/');
 }

@@ -6,7 +6,7 @@ export interface HelpDesk {
   start(): void;
   /** Lets the member write to support. */
   open(): void;
-  /** Also applies to a launcher that loads later. */
+  /** Shows or hides the button that opens the help desk, even if the button only loads later. */
   showLauncher(shown: boolean): void;
 }
 

@@ -3,7 +3,7 @@ import type { IdVerificationToken } from '../profile/account.records';
 import { loadScript } from './load-script';
 
 export interface IdentityCheck {
-  /** Shows the check inside the container, which needs an id. */
+  /** Shows the identity check inside the container element, which must have an id. */
   begin(token: IdVerificationToken, container: HTMLElement, onComplete: (applicationId: string) => void): Promise<void>;
 }
 

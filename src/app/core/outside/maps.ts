@@ -8,9 +8,9 @@ import { loadScript } from './load-script';
 export type GeocodeRequest = { location: LatLng } | { address: string };
 
 export interface Geocoding {
-  /** Best match first. */
+  /** The places that were found, the best match first. */
   results: Place[];
-  /** "OK" when there are results. */
+  /** "OK" if there are results, otherwise a reason such as "ZERO_RESULTS". */
   status: string;
 }
 
@@ -21,13 +21,13 @@ export interface Maps {
   geocode(request: GeocodeRequest): Promise<Geocoding>;
 }
 
-/** Requires a `MAPS_KEY` in the settings. */
+/** Loads the script of the maps service. Requires a `MAPS_KEY` in the settings. */
 export function loadMapsScript(): Promise<void> {
   const query = new URLSearchParams({ key: environment.MAPS_KEY, libraries: 'places' });
   return loadScript(`https://maps.googleapis.com/maps/api/js?${query}`);
 }
 
-/** Turns the coordinates, which the service sends as objects with methods, into plain numbers. */
+/** Converts an answer of the maps service to plain data. The service sends coordinates as objects with methods. */
 const asPlainData = <Plain>(answer: unknown): Plain => JSON.parse(JSON.stringify(answer));
 
 const mapsService: Maps = {
@@ -58,7 +58,10 @@ const mapsService: Maps = {
   },
 };
 
-/** Searches the back end's table of cities. It has no other kinds of places, so `types` is ignored. */
+/**
+ * Finds places in the back end's table of cities, instead of the maps service. The table has no other kinds of places,
+ * so `types` is ignored.
+ */
 function cityTable(api: ApiService): Maps {
   const ask = <Payload>(path: string, query: RequestOptions['query']) =>
     firstValueFrom(api.read<Payload>(`/athletesvcs/places/${path}`, { query, signedFor: 'nobody' }));

@@ -27,8 +27,9 @@ declare global {
 }
 
 /**
- * Resolves relative addresses against the public site, since other browsers can't open the web view's. Drops options
- * that don't have the form "name=value": they make the shell fail.
+ * Converts the arguments of `window.open` for the phone's shell. Relative addresses lead to the public site, since
+ * other browsers can't open the web view's pages. Options that don't have the form "name=value" are dropped: they make
+ * the shell fail.
  */
 function forShell(url: string | URL, target?: string, options?: string): [string, string?, string?] {
   return [new URL(url, environment.KORVID_URL).href, target, options?.includes('=') ? options : undefined];

@@ -4,7 +4,7 @@ import type { LatLng } from '../position/place.records';
 import { loadMapsScript } from './maps';
 
 export interface RouteMap {
-  /** Replaces the element's content by a map. Fails if the maps service can't be reached. */
+  /** Draws the track on a map, which replaces the element's content. Fails if the maps service can't be reached. */
   draw(element: HTMLElement, track: LatLng[], center: LatLng): Promise<void>;
 }
 
@@ -19,7 +19,9 @@ const mapsService: RouteMap = {
   },
 };
 
-/** Null without a `MAPS_KEY`. The track is then drawn without a map beneath it. */
+/**
+ * Draws tracks on a map. Null without a `MAPS_KEY` in the settings: the track is then drawn without a map beneath it.
+ */
 export const ROUTE_MAP = new InjectionToken<RouteMap | null>('ROUTE_MAP', {
   factory: () => (environment.MAPS_KEY ? mapsService : null),
 });

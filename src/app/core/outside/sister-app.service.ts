@@ -15,7 +15,10 @@ export class SisterAppService {
   private readonly translate = inject(TranslationService);
   private readonly addresses = inject(moduleData);
 
-  /** Returns an address that signs the member in, or null if this installation has none for the application. */
+  /**
+   * Returns an address that opens the sister application with the member signed in. Null if this installation has no
+   * address for that application.
+   */
   handOverUrl(app: SisterApp, targetUrl = '/', token = this.session.getAccessToken()): string | null {
     const base = this.baseOf(app);
     if (!base) return null;
@@ -29,7 +32,10 @@ export class SisterAppService {
     return `${base}/auth-redirect?${query}`;
   }
 
-  /** Shows a message if the application isn't set up. "_self" opens it in place of this one. */
+  /**
+   * Opens the sister application with the member signed in. Shows a message if this installation has no address for it.
+   * The target "_self" opens it in place of this application.
+   */
   open(app: SisterApp, targetUrl?: string, target: '_blank' | '_system' | '_self' = '_blank', token?: string): void {
     const url = this.handOverUrl(app, targetUrl, token);
     if (!url) this.explainAbsence(app);
@@ -37,7 +43,7 @@ export class SisterAppService {
     else browserWindow.open(url, target);
   }
 
-  /** Returns an acting coach to another application's portal. The coach then no longer acts as the athlete. */
+  /** Returns an acting coach to another application's coach portal, where the coach no longer acts as the athlete. */
   returnToPortal(app: SisterApp, page: string): void {
     const base = this.baseOf(app);
     const query = new URLSearchParams({ accesstoken: this.session.getAccessToken() ?? '', targetUrl: page });
@@ -45,7 +51,7 @@ export class SisterAppService {
     else this.explainAbsence(app);
   }
 
-  /** Opens a page without signing the member in. */
+  /** Opens a page of a sister application without signing the member in. */
   openPage(app: SisterApp, path: string): void {
     const base = this.baseOf(app);
     if (base) browserWindow.open(base + path, '_blank');

@@ -3,7 +3,7 @@ import { helpDesk } from './help-desk';
 
 @Service()
 export class SupportUtils {
-  /** The last call counts, also for a launcher that loads later. */
+  /** Shows or hides the button that opens the help desk, even if the button only loads later. */
   showOrhideSupportButton(show: boolean): void {
     helpDesk.showLauncher(show);
   }

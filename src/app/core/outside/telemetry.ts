@@ -1,7 +1,7 @@
 import { environment } from '#environment';
 import { loadScript } from './load-script';
 
-/** A third party that only observes. It is started once, and returns nothing to the application. */
+/** A third-party service that only observes the application, such as one that records sessions. It is started once. */
 export interface Watcher {
   start(): void;
 }

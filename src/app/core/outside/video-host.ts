@@ -1,7 +1,9 @@
 import { environment } from '#environment';
 
 export interface VideoHost {
-  /** Returns the address for the host's player frame, or null if the address isn't the host's. */
+  /**
+   * Returns the address that shows a video in a frame with the host's own player. Null if the video isn't on this host.
+   */
   frameAddress(address: string): string | null;
 }
 

@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 
 export interface PanEvent {
   additionalEvent: 'panup' | 'pandown' | 'panleft' | 'panright';
-  /** In pixels, since the gesture began. */
+  /** The horizontal distance in pixels since the gesture began. `deltaY` is the vertical one. */
   deltaX: number;
   deltaY: number;
 }

@@ -6,8 +6,8 @@ import { DEBOUNCE_MS } from '../constants/app-constants';
 import { LocalstorageService } from '../session/localstorage.service';
 
 /**
- * Calls `note` when a page should store in its history entry how it is left: after a pause in `moves` or scrolling, and
- * when a link opens another page. After a step back or during an unload it would be too late.
+ * Calls `note` when a page should store its state, such as the scroll position, in its history entry: after a pause in
+ * `moves` or scrolling, and when a link opens another page. After a step back or during an unload it would be too late.
  */
 export function keepPlace(moves: Observable<unknown>, note: (scrollY: number) => void): void {
   const router = inject(Router);
@@ -25,6 +25,6 @@ export function keepPlace(moves: Observable<unknown>, note: (scrollY: number) =>
       filter(() => session.hasUserSignedIn()),
       takeUntilDestroyed(),
     )
-    // While a dialog is open, the page is fixed, and `top` has its scroll position.
+    // While a dialog is open, the page is fixed, and its scroll position is in the style `top`.
     .subscribe(() => note(-parseFloat(document.documentElement.style.top) || window.scrollY));
 }

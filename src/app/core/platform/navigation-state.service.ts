@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { BehaviorSubject, filter, skipWhile, take } from 'rxjs';
 
-/** Created at start-up, so that it sees the first navigation. */
+/** Knows whether the first page is still open. Created at start-up, so that it sees the first navigation. */
 @Service()
 export class NavigationStateService {
   private readonly initial = new BehaviorSubject(true);

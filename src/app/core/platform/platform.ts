@@ -12,13 +12,15 @@ export const isIOS = (): boolean =>
 
 export const isTouchDevice = (): boolean => navigator.maxTouchPoints > 0;
 
-/** For animations by scripts. The style sheets check this setting themselves. */
+/**
+ * Whether the member prefers reduced motion. For animations by scripts: the style sheets check this setting themselves.
+ */
 export const prefersReducedMotion = (): boolean => !!window.matchMedia?.('(prefers-reduced-motion: reduce)').matches;
 
 /** Whether this is the packaged iOS app, recognised by the host name of its web view. */
 export const isiOSApp = (): boolean => location.hostname === environment.SHELL_HOST && phoneShell.isPresent;
 
-/** The same checks for widgets, except that `isiOSApp` recognises the iOS app by its user agent. */
+/** The checks above in one object, for widgets. Here, `isiOSApp` recognises the iOS app by its user agent. */
 export const PlatformHelper = {
   getWindowWidth,
   isMobileSafari,

@@ -1,4 +1,7 @@
-/** How long the content stays available. The browser reads it some time after the click, and doesn't report when. */
+/**
+ * How long the content of a download stays available. The browser reads it some time after the click, and doesn't
+ * report when.
+ */
 const KEPT_MS = 60_000;
 
 /** Saves a file as a download. */

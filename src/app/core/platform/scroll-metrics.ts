@@ -1,6 +1,9 @@
 import { Service } from '@angular/core';
 
-/** Whether the browser knows the `passive` option. An older one takes the whole object for the capture flag. */
+/**
+ * Whether the browser supports the `passive` option of event listeners. An older browser would take the options for the
+ * capture flag.
+ */
 function honoursPassive(): boolean {
   let wasRead = false;
   new EventTarget().addEventListener('probe', () => undefined, {
@@ -11,7 +14,10 @@ function honoursPassive(): boolean {
   return wasRead;
 }
 
-/** Heights and offsets in pixels. The frame's content area scrolls with the window, so both have the same offset. */
+/**
+ * Measures heights and scroll offsets, in pixels. The frame's content area scrolls with the window, so both have the
+ * same offset.
+ */
 @Service()
 export class ScrollMetrics {
   readonly passiveSupported = honoursPassive();

@@ -2,7 +2,7 @@ import { Service, signal } from '@angular/core';
 import { USER_SETTINGS_MENU, UserSettingsMenuId } from '../constants/menus';
 import { pathOf } from '../path-of';
 
-/** Remembers which settings pages were opened on a phone, for the way back. */
+/** Remembers which settings pages the member has opened on a phone, so that the back arrow can return to them. */
 @Service()
 export class UserSettingsService {
   private travelingPath: string[] = [];
@@ -11,7 +11,7 @@ export class UserSettingsService {
   mobileSettingsPageLaunchedFrom = '';
   readonly currentMenuItemId = signal<UserSettingsMenuId>(UserSettingsMenuId.UserProfileSettings);
 
-  /** Adds the address, with its query, if it is a settings page's. Returns whether it was added. */
+  /** Remembers an address, with its query, if it belongs to a settings page. Returns whether it does. */
   tryAddUrlToTravelingPath(address: string): boolean {
     const isSettingsPage = USER_SETTINGS_MENU.some(({ url }) => url === pathOf(address));
     if (isSettingsPage) this.travelingPath.push(address);

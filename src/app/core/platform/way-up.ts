@@ -16,9 +16,9 @@ function formerAddress(): URL | undefined {
 const dayOf = ({ searchParams }: URL) => dayInQuery(searchParams) ?? today();
 
 /**
- * Returns a function for a page's own back arrow, which opens a certain page. A step back from there must not lead here
- * again. So if the member came from that page and the same day, the arrow is a step back too. Otherwise that page
- * replaces this one in the history.
+ * Returns a function for the back arrow of a page, which always opens the same other page. If the member came from that
+ * page, with the same day, the function takes a step back in the history. Otherwise that page replaces this one in the
+ * history. In both cases, a step back from there doesn't return here.
  */
 export function injectWayUp(): (page: string | UrlTree, isThere?: (path: string) => boolean) => void {
   const router = inject(Router);

@@ -117,7 +117,7 @@ export class GeolocationService {
     return this.find({ address });
   }
 
-  /** Finds the entry of a type, in a place's address components or in a list of places. */
+  /** Returns the first entry of a type, such as "country", from a place's address components or a list of places. */
   getAddressComponent<Typed extends { types: string[] }>(
     list: readonly Typed[] | undefined,
     type: string,

@@ -6,7 +6,7 @@ export interface LatLng {
 export interface AddressComponent {
   long_name: string;
   short_name: string;
-  /** "locality", "administrative_area_level_1", "country", "postal_code" and others. */
+  /** What the component is, such as "locality" for a town, "administrative_area_level_1" for a state, or "country". */
   types: string[];
 }
 

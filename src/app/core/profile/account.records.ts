@@ -35,14 +35,14 @@ export interface VerifiedIdentity {
 }
 
 export interface IdVerificationState {
-  /** Whether the check is offered to this member. */
+  /** Whether the identity check is offered to this member. */
   enabled: boolean;
   /** One of `IdStatus`. */
   status: number;
   data?: VerifiedIdentity | null;
 }
 
-/** What the provider needs to run its check. */
+/** The data with which the provider's identity check is started. */
 export interface IdVerificationToken {
   apiUrl: string;
   token: string;
@@ -87,7 +87,7 @@ export interface AddDeviceRequest {
 
 export interface AddDeviceResult {
   msg: string;
-  /** If set, any code other than 200 is a failure. */
+  /** A status code. If it is set, any value other than 200 is a failure. */
   code?: number;
   defaultDevicesExisted?: boolean;
   newlyGeneratedId?: number;
@@ -100,7 +100,7 @@ export interface SegmentDevice {
 }
 
 export interface SplitColumn {
-  /** A message key. */
+  /** The message key of the column's name. */
   displayName: string;
   parameter: string;
   displayStatus: boolean;

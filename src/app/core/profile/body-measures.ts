@@ -3,7 +3,7 @@ import type { MeasurementSystem } from './profile.records.ts';
 // The limits for a member's age and body measures. The back end uses this module too.
 
 export const YOUNGEST_AGE = 16;
-/** Applies to new members only. */
+/** The highest age that a new member can enter. Doesn't apply to existing members. */
 export const OLDEST_AGE = 100;
 
 /** The limits for a height or an arm span, inclusive. */

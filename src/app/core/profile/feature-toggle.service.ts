@@ -12,8 +12,9 @@ export class FeatureToggleService {
   private readonly freshness = inject(Freshness);
 
   /**
-   * Asks the back end each time whether a feature is on. If that fails, emits false, or `unanswered` if there was no
-   * answer at all. Asks again as soon as `Freshness` reports that data may be out of date.
+   * Asks the back end whether a feature is on; the answer isn't cached. If the request fails, emits false, or
+   * `unanswered` if there was no answer at all. The request is then repeated as soon as `Freshness` reports that data
+   * may be out of date.
    */
   isFeatureToggled(name: FeatureToggle, unanswered = false): Observable<boolean> {
     return this.api.read(`/athletesvcs/athlete/feature-toggle/${name}`).pipe(

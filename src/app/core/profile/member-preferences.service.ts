@@ -21,7 +21,10 @@ export class MemberPreferencesService {
     return this.api.read(this.path);
   }
 
-  /** The profile has the measurement system and the date format too, so a change of these also reloads the profile. */
+  /**
+   * Saves the changed preferences. The profile also contains the measurement system and the date format, so it is read
+   * again after a change of these.
+   */
   saveMemberPreferences(changes: Partial<MemberPreferences>): Observable<unknown> {
     const look = this.getMemberPreferences().pipe(map((now) => holds(now, changes) || undefined));
     const send = () => unlessStored<unknown>(this.api.send('POST', this.path, changes), look);

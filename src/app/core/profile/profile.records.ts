@@ -18,12 +18,12 @@ export interface AthleteProfile {
   dob?: string;
   memberSource?: 'KORVID' | 'RUNQOR';
   defaultLanguageCode?: LanguageCode;
-  /** Without a scheme. */
+  /** The address of the athlete's calendar feed, without "https://". */
   icalURL?: string;
   encryptedId?: string;
   coach?: Partial<CoachProfile> | null;
 
-  /** In inches or centimetres, and pounds or kilograms, depending on `measurementSystem`. */
+  /** Lengths are in inches or centimetres and weights in pounds or kilograms, depending on `measurementSystem`. */
   height?: number | string;
   armSpan?: number | string;
   weight?: number;
@@ -44,7 +44,7 @@ export interface AthleteProfile {
   mobileFirstLogin?: boolean;
   downloadMessageDismissed?: boolean;
   isEmailConfirmed?: boolean;
-  /** Host and path, without a scheme. */
+  /** The address of the application's other version, to which the member can switch, without "https://". */
   nextVersionUrl?: string;
   currentVersionLabel?: string;
   assessmentChecked?: number;
@@ -75,16 +75,16 @@ export interface AthleteProfile {
   bikeLongSessionDay?: WeekdayId;
   runLongSessionDay?: WeekdayId;
   phaseTrainingPreferences?: 'sbr' | 'br' | 'r';
-  /** The hour of the daily e-mail, or -1 for none. */
+  /** The hour at which the daily e-mail is sent, or -1 for no e-mail. */
   emailPrefId?: number;
   k2vFactor?: 'true' | 'false';
   raceDivision?: 'pc' | 'ag' | 'pro';
-  /** The back end sends and expects both URI-encoded. The cached copy has them as plain text. */
+  /** The back end sends and expects this text and the next one URI-encoded. The cached copy has them as plain text. */
   triathlonGoals?: string;
   trainingBackground?: string;
 }
 
-/** The ids of the chosen entries in the equipment lists. */
+/** The ids of the entries that the member has chosen in the lists of bike equipment. */
 export type BikeEquipment = Record<
   | `bike${'Type' | 'Make' | 'Helmet' | 'Component' | 'TireType' | 'TubeType'}Id`
   | `bike${'Standard' | 'Climbing'}PositionId`
@@ -106,7 +106,7 @@ export interface Bike extends Partial<BikeEquipment> {
   nickName?: string;
   bikeModel?: string;
   bikeYear?: number | null;
-  /** In the member's units. */
+  /** In pounds or kilograms, depending on the member's measurement system. */
   bikeWeight?: number;
   defaultRacingBike?: boolean;
   defaultTrainingBike?: boolean;
@@ -159,7 +159,9 @@ export interface LoginResponse {
 export interface MemberPreferences {
   measurementSystem: MeasurementSystem;
   prefDateFormat: DateFormatPreference;
-  /** In degrees Fahrenheit, percent and feet, whatever the measurement system. */
+  /**
+   * Temperature, humidity and elevation are in degrees Fahrenheit, percent and feet, whatever the measurement system.
+   */
   indoorTemperature: number;
   indoorHumidity: number;
   indoorElevation: number;

@@ -28,7 +28,7 @@ import type { AthleteProfile, Bike, SegmentType } from './profile.records';
 
 const ATHLETE = '/athletesvcs/athlete';
 
-/** The profile is saved whatever the answer contains, unless it is a refusal. */
+/** The answer to a save of the profile. Unless it is a refusal, the profile was saved, whatever the answer contains. */
 type SaveAnswer = Partial<ServiceEnvelope> | null;
 
 /** Reads and changes the athlete's profile, account, devices and bikes. A refusal of the back end fails the stream. */
@@ -69,7 +69,7 @@ export class UserProfileService {
     return this.api.request('POST', `${ATHLETE}/user/saveprofile`, this.api.envelope(body));
   }
 
-  /** Uploads a picture. The form has it in its field "file". */
+  /** Uploads the athlete's picture, which is in the field "file" of the form data. */
   editProfilePicture(form: FormData): Observable<unknown> {
     const metaData = this.api.envelope({ userType: 'athlete', userId: this.athleteId, photoType: 'profile' });
     form.set('uploadMetaData', JSON.stringify(metaData));
@@ -104,21 +104,23 @@ export class UserProfileService {
     return this.api.send('POST', '/athletesvcs/member/security', security);
   }
 
-  /** Emits the confirmation message, if there is one. A refusal has its message in the place of its error code. */
+  /** Emits the confirmation message, if there is one. A refusal has its message where others have an error code. */
   changePassword(oldPassword: string, newPassword: string, memberId: number): Observable<string | undefined> {
     const body = { newPassword, newPasswordRepeat: newPassword, oldPassword };
     const path = `/athletesvcs/member/${memberId}/change-password`;
     return this.api.request<ServiceEnvelope<string>>('POST', path, body).pipe(payloadIfAny());
   }
 
-  /** Emits null if the member has no record. */
+  /** Reads the member's contact data. Emits null if there is none. */
   subscription(): Observable<AccountContactRecord | null> {
     return this.global
       .httpPost<AccountContactRecord | null>(`${ATHLETE}/sub/get`, {}, ONLY_READS)
       .pipe(map((record) => record && { ...record, accountAddress: record.accountAddress ?? {} }));
   }
 
-  /** Uses the profile's queue, since the profile has some of these fields too. */
+  /**
+   * Saves the contact data. Waits for running saves of the profile, since the profile contains some of the same fields.
+   */
   updateContactInfo(record: AccountContactRecord): Observable<void> {
     return this.queue.add('profile', () => this.api.sendEnvelope(`${ATHLETE}/sub/updatecontactinfo`, record));
   }
@@ -134,7 +136,7 @@ export class UserProfileService {
     return this.api.request('GET', `${ATHLETE}/device/requestToken/${vendorId}`);
   }
 
-  /** Emits undefined if the answer has no result. The device is connected anyway. */
+  /** Completes the connection to a device. Without a result in the answer, emits undefined: it is connected anyway. */
   addDeviceEnd(request: AddDeviceRequest): Observable<AddDeviceResult | undefined> {
     const oauthSecret = request.authorizedToken ? this.session.getItem('unauthorizedTokenSecret') : undefined;
     const envelope = this.api.envelope({ ...request, oauthSecret, athleteId: this.session.getMemberId() });
@@ -189,7 +191,7 @@ export class UserProfileService {
     return this.api.send('DELETE', `${ATHLETE}/${athleteId}/bikes/${bikeId}`);
   }
 
-  /** Also updates the cached profile. */
+  /** Activates or deactivates a bike, also in the cached profile. */
   toggleBikeActiveStatus(athleteId: number, bikeId: number, active: boolean): Observable<unknown> {
     const switched = (bike: Bike) => (sameId(bike.bikeId, bikeId) ? { ...bike, active } : bike);
     const remember = () => this.session.updateAthleteProfile({ bikes: this.session.athlete().bikes?.map(switched) });

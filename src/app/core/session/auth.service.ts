@@ -12,9 +12,11 @@ import { Drafts } from './drafts';
 import { LocalstorageService } from './localstorage.service';
 
 const REDIRECT_KEY = 'redirectUrl';
-/** The id of the member who had that page open, if anybody was signed in. */
+/** The key for the id of the member who had the page at `REDIRECT_KEY` open. Not set if nobody was signed in. */
 const REDIRECT_FOR_KEY = 'redirectFor';
-/** Set by a logout: the earlier pages in this tab's history are those of a member who has left. */
+/**
+ * The key of a flag that a logout sets: the earlier pages in this tab's history then belong to a member who has left.
+ */
 const HAS_LEFT_KEY = 'hasLeft';
 const SHOWS_NOBODY = /\/(login|sign-up|valkor|forgot-password|regconfirm)/i;
 const SIGN_UP_KEY = 'signUpPage';
@@ -34,7 +36,7 @@ export class AuthService {
     this.session.signInLost.pipe(takeUntilDestroyed()).subscribe(() => this.logout());
     // Reload the application: nothing that is open or typed here may be sent with the next member's token.
     this.session.memberLeftElsewhere.pipe(takeUntilDestroyed()).subscribe(() => {
-      // These pages show no member's data, and keep what was typed into them.
+      // Don't reload these pages: they show no member's data, and what was typed into them must stay.
       if (SHOWS_NOBODY.test(this.router.url)) return;
       if (!this.session.hasUserSignedIn()) sessionStorage.setItem(HAS_LEFT_KEY, 'true');
       browserWindow.replace('/');
@@ -42,8 +44,8 @@ export class AuthService {
   }
 
   /**
-   * Signs a member in, in place of any former one. Throws an `OvertakenError` if somebody else has signed in since the
-   * back end was asked. Also clears the session storage, with what an earlier visitor asked for: call `takeRedirect`
+   * Signs a member in, and any former one out. Throws an `OvertakenError` if somebody else has signed in since the back
+   * end was asked. Also clears the session storage, which has the page that a visitor asked for: call `takeRedirect`
    * first.
    */
   signIn(token: string, { userType, athleteProfile, coachProfile }: LoginResponse): void {
@@ -71,18 +73,21 @@ export class AuthService {
     if (wasSignedIn && !isSessionExpired) this.drafts.forget();
     this.drafts.outlast(() => {
       this.clearDevice();
-      // The page that is still open may call this again, without a member. That must not remove the notes made below.
+      // The page that is still open may call `logout` again, without a member. That must not remove the notes made
+      // below.
       if (wasSignedIn) sessionStorage.clear();
     });
     if (this.isOnLoginPage()) return;
     if (wasSignedIn && isSessionExpired) this.rememberRedirect(location.href, memberId);
     else if (wasSignedIn) sessionStorage.setItem(HAS_LEFT_KEY, 'true');
     const login = isSessionExpired ? '/login?isSessionExpired=true' : '/login';
-    // The member's page must go even when the login page's code cannot be fetched.
+    // If the login page's code can't be loaded, load the application again: the member's page must not stay visible.
     this.router.navigateByUrl(login).catch(() => browserWindow.replace(login));
   }
 
-  /** Removes the member's data from the device, but stays on the page and keeps the address that was asked for. */
+  /**
+   * Removes the member's data from the device. Stays on the page, and keeps the address to open after the next sign-in.
+   */
   forgetMember(): void {
     this.drafts.forget();
     this.clearDevice();
@@ -90,7 +95,7 @@ export class AuthService {
 
   /**
    * Lets a coach act as an athlete. The user type is "coach" for a preview inside the portal, and "athlete" on the
-   * athlete's own pages. Only on the latter can a new tab start.
+   * athlete's own pages. A new tab can start on the athlete's own pages, but never in a preview.
    */
   enterCoachRunAs(profile: AthleteProfile, token?: string, userType: UserType = 'coach', coachLastPage?: string): void {
     this.session.runAs(
@@ -119,14 +124,14 @@ export class AuthService {
     });
   }
 
-  /** Marks a handed-over sign-in as a coach's. */
+  /** Marks a sign-in that came by a hand-over as that of an acting coach. */
   restoreCoachRunAs({ CoachRunAs, coachLastPage }: { CoachRunAs: string; coachLastPage?: string }): void {
     this.session.write({ CoachRunAs, coachLastPage, isCoachAccess: 'true', userType: 'athlete' });
   }
 
   /**
-   * Leads from a page that needs a sign-in to the login page, and remembers the address. After a logout, a step back
-   * skips all pages that the member had opened.
+   * Returns the login page as the target for a visitor who has opened a page that needs a sign-in, and remembers that
+   * page. After a logout, a step back skips all pages that the member had opened.
    */
   toLogin(url: string): UrlTree | false {
     const login = this.router.parseUrl('/login');
@@ -139,15 +144,16 @@ export class AuthService {
         event instanceof NavigationEnd ||
         (event instanceof NavigationCancel && event.code !== NavigationCancellationCode.Redirect);
       this.router.events.pipe(first(isOver)).subscribe(() => history.back());
-      // The login page is open already, and replaces this one in the history.
+      // The login page is already open. The router cancels this step, and puts the login page's address into the
+      // history entry.
       if (isStepInPage) return false;
     }
     return login;
   }
 
   /**
-   * Whether a member has only returned to a page, by a step in the history or a reload. A page that ends the sign-in
-   * when it is opened must not do so then.
+   * Whether a member has only returned to a page, by a step in the history or a reload. A page that signs the member
+   * out when it opens must not do so in that case.
    */
   isOnlyBack(): boolean {
     return this.session.hasUserSignedIn() && (this.isStepInPage() || this.isLoadedBy('back_forward', 'reload'));

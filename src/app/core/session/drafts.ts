@@ -9,11 +9,11 @@ const KEY = 'korvid.drafts';
 /** The maximum length of all stored drafts, in characters. Leaves room for what else a tab stores. */
 const MOST_LETTERS = 100_000;
 
-/** A text that is to be stored, with the same id for every try. */
+/** A text that is being sent. It keeps its id if it is sent again. */
 export interface Sending {
   id: number;
   text: string;
-  /** How many identical texts were stored before, if known. */
+  /** How many identical texts were already stored before the first try, if known. */
   before?: number;
   isRepeated?: true;
 }
@@ -33,12 +33,15 @@ const takenBack = ({ text, sent }: Draft): Draft => ({ text: sent!.text + text, 
 
 /**
  * Keeps unfinished texts by subject until they are sent or discarded, or their author signs out. If the sign-in
- * expires, the author finds them again after the next one.
+ * expires, the author finds them again after signing in.
  */
 @Service()
 export class Drafts {
   private readonly session = inject(LocalstorageService);
-  /** The coach, if one is signed in: the drafts then stay while the coach looks at another athlete. */
+  /**
+   * Identifies the author of drafts: the coach, if one is signed in, or else the athlete. A coach's drafts thus stay
+   * when the coach changes to another athlete.
+   */
   private readonly author = computed(() => {
     const { coachId } = this.session.coach();
     return coachId ? `coach ${coachId}` : this.session.memberId();
@@ -47,18 +50,18 @@ export class Drafts {
   private readonly kept = signal(this.restore());
 
   constructor() {
-    // Another tab, too, can sign somebody in.
+    // Another tab can also sign somebody in. `AuthService` doesn't call `keepOwn` in that case.
     effect(() => {
       if (this.author()) untracked(() => this.keepOwn());
     });
   }
 
-  /** Returns undefined if there is no draft. */
+  /** Returns the draft on a subject, or undefined if there is none. */
   read(about: string): Draft | undefined {
     return this.kept()[this.keyOf(about)];
   }
 
-  /** Stores the draft. Undefined discards the text. */
+  /** Stores the draft on a subject. Undefined discards it. */
   write(about: string, draft: Pick<Draft, 'text' | 'former'> | undefined): void {
     // A late answer must not write into the drafts of somebody who has signed in since.
     if (this.session.hasAskerLeft()) return;
@@ -68,8 +71,8 @@ export class Drafts {
   }
 
   /**
-   * Empties the field for the next text, but keeps the one that is being sent until `end` reports the outcome. A text
-   * that was tried before and hasn't changed since keeps its id.
+   * Marks the draft's text as being sent, and empties the draft for the next text. The sent text is kept until `end`
+   * reports the outcome. A text that was tried before and hasn't changed since keeps its id.
    */
   send(about: string, before?: number): Sending {
     const { text, tried } = this.read(about)!;
@@ -79,8 +82,8 @@ export class Drafts {
   }
 
   /**
-   * Ends a try. A text that wasn't stored returns to its draft, whatever page its author has opened since. After a
-   * logout there is no draft left.
+   * Reports how sending a text has ended. A text that wasn't stored returns to its draft, whatever page its author has
+   * opened since. After a logout there is no draft left.
    */
   end({ id }: Sending, outcome: 'stored' | 'refused' | 'unknown'): void {
     const [key, draft] = Object.entries(this.kept()).find(([, each]) => each?.sent?.id === id) ?? [];
@@ -99,7 +102,7 @@ export class Drafts {
     this.put(this.keyOf(to), draft);
   }
 
-  /** For `AuthService`, whenever a member leaves on purpose. */
+  /** Deletes all drafts. Called by `AuthService` whenever a member leaves on purpose. */
   forget(): void {
     if (this.session.isOvertaken()) return;
     this.kept.set({});
@@ -107,7 +110,7 @@ export class Drafts {
     this.session.setItem(KEY, null);
   }
 
-  /** For `AuthService`: keeps the drafts while `clearing` empties the storage, as the member may return in any tab. */
+  /** Calls `clearing`, which empties the storage, but keeps the drafts: the member may sign in again, in any tab. */
   outlast(clearing: () => void): void {
     const [mark, stored] = [this.session.getItem(KEY), sessionStorage.getItem(KEY)];
     clearing();
@@ -115,7 +118,7 @@ export class Drafts {
     if (stored) sessionStorage.setItem(KEY, stored);
   }
 
-  /** For `AuthService`, whenever somebody else may have signed in: drops other authors' drafts, which are private. */
+  /** Deletes the drafts of all other authors, which are private. Called whenever somebody else may have signed in. */
   keepOwn(): void {
     if (this.session.isOvertaken() || !this.author()) return;
     this.kept.set(this.own());

@@ -6,7 +6,7 @@ import { sameId } from '../ids';
 import type { AthleteProfile, CoachProfile } from '../profile/profile.records';
 import { parseRecord, type RunAs, runAsOf, type SignInKey, type SignInValues, TabStorage } from './tab-storage';
 
-/** Who was signed in at some moment, and whom a coach acted as. */
+/** A sign-in at some moment: the member, the coach, and the stored values. */
 export interface SignIn {
   athleteId?: number;
   coachId?: number;
@@ -18,13 +18,13 @@ const personOf = ({ athleteId, coachId }: SignIn) => `${athleteId} ${coachId}`;
 /** After this many microtasks, all code that awaited an answer has continued, even through several promises. */
 const PROMISE_TURNS = 50;
 
-/** The events that come before a link opens in a new tab. */
+/** The events by which the member uses this tab. They come before a link opens in a new tab. */
 const SIGNS_OF_USE = ['pointerdown', 'keydown'];
 
-/** Somebody else is signed in by now, so an answer has come too late. */
+/** Thrown when an answer has come too late: somebody else is signed in by now. */
 export class OvertakenError extends Error {}
 
-/** Flags and notes that screens keep until the next sign-out. */
+/** The keys under which screens store flags and notes. A sign-out removes nearly all of them. */
 export type StorageKey =
   | 'coachAthleteFilters'
   | 'codeVerifier'
@@ -44,18 +44,20 @@ export type StorageKey =
 
 /**
  * Who is signed in. Every read is reactive: a template or a `computed` that calls one follows later writes, also those
- * of another tab. All tabs share the sign-in, but a coach can act as a different athlete in each. The storage then says
- * with which one a new tab starts.
+ * of another tab. All tabs share the sign-in, but a coach can act as a different athlete in each. A new tab starts with
+ * the athlete in the storage.
  */
 @Service()
 export class LocalstorageService {
   private readonly revision = signal(0);
   private readonly storage = new TabStorage();
   private known = this.readSignIn();
-  /** The earlier sign-in that `during` puts in place of the present one. */
+  /**
+   * The earlier sign-in under which `during` is running code. Reads then return its values instead of the present ones.
+   */
   private past?: SignIn;
 
-  /** The cached profiles, empty when there is none. Safe to read on any page. */
+  /** The cached profiles of the athlete and of the coach. Each is an empty object if there is none. */
   readonly athlete = this.watchRecord<AthleteProfile>('athleteProfile');
   readonly coach = this.watchRecord<CoachProfile>('coachProfile');
   readonly memberId = computed(() => this.athlete().athleteId);
@@ -71,7 +73,7 @@ export class LocalstorageService {
   readonly memberLeftElsewhere = new Subject<void>();
 
   constructor() {
-    // Replace what the tab had stored for an earlier sign-in.
+    // Replace what this tab has stored for a reload, which may belong to an earlier sign-in.
     this.storage.noteTab(this.known.values);
     // A page that the back button restores, or a tab that was asleep, may have missed storage events.
     merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'), fromEvent(document, 'visibilitychange'))
@@ -87,7 +89,10 @@ export class LocalstorageService {
       });
   }
 
-  /** Signs out if there is no token or the profile can't be read, so don't call this in templates. */
+  /**
+   * Returns the athlete's cached profile. Signs the member out if there is no token or the profile can't be read, so
+   * don't call this in templates.
+   */
   getAthleteProfileIfExists(): Partial<AthleteProfile> {
     return this.requireRecord('athleteProfile');
   }
@@ -121,7 +126,10 @@ export class LocalstorageService {
     return this.read('CoachRunAs') || String(this.getMemberId() ?? '');
   }
 
-  /** The portal's page to return to, without the leading "/". It may come from a link, so only known pages count. */
+  /**
+   * Returns the page of the portal to which the coach can return, without the leading "/". The stored value may come
+   * from a link, so only known pages count.
+   */
   getCoachLastPage(): string {
     const stored = this.read('coachLastPage')?.replace(/^\//, '');
     return COACH_PAGES.find((page) => page === stored) ?? 'coach';
@@ -194,18 +202,18 @@ export class LocalstorageService {
     return this.read(key);
   }
 
-  /** Null removes the key. */
+  /** Stores a value. Null removes the key. */
   setItem(key: StorageKey, value: string | null): void {
     this.write({ [key]: value });
   }
 
-  /** Who is signed in, for `during`. */
+  /** Returns the sign-in under which the code is running, to be passed to `during` later. */
   signIn(): SignIn {
     return this.past ?? this.known;
   }
 
   /**
-   * Makes whatever follows from an answer run under the sign-in with which the request was made (see `during`). For
+   * Passes the answer to a request on under the sign-in with which the request was made (see `during`). Use this for
    * every request, and for a pause between two.
    */
   following<Answer>(request: Observable<Answer>): Observable<Answer> {
@@ -260,7 +268,10 @@ export class LocalstorageService {
     this.touch();
   }
 
-  /** For `AuthService`: changes the athlete that the coach acts as. New tabs and the next start use what is stored. */
+  /**
+   * For `AuthService`: changes the athlete that the coach acts as, in this tab alone or also in the storage, from which
+   * new tabs and the next start take the athlete.
+   */
   runAs(changes: Partial<RunAs>, where: 'stored' | 'this tab'): void {
     this.requirePresent(({ coachId }) => sameId(coachId, this.known.coachId));
     this.storage.runAs({ ...runAsOf(this.known.values), ...changes }, where);
@@ -299,7 +310,8 @@ export class LocalstorageService {
 
   private read(key: SignInKey | StorageKey): string | null {
     this.revision();
-    // Not from the storage: another tab may change it while a request is being made, which would then mix two athletes.
+    // Don't read the storage here: another tab may change it while a request is being made, which would then mix two
+    // athletes.
     const { values } = this.signIn();
     return key in values ? values[key as SignInKey] : this.storage.read(key);
   }

@@ -3,8 +3,8 @@ import { Subject } from 'rxjs';
 import { LocalstorageService } from './localstorage.service';
 
 /**
- * Emits events about the present member. Ignores those that follow from an answer for an earlier member: the page shows
- * another one by now, but would read the earlier one's data.
+ * Emits events about the present member. Ignores events that follow from an answer for an earlier member: code that
+ * reacts to them would read the earlier member's data, although the page shows another member by now.
  */
 export class MemberSubject<Event> extends Subject<Event> {
   private readonly session = inject(LocalstorageService);

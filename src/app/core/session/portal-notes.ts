@@ -2,7 +2,10 @@ import { type Id, sameId } from '../ids';
 import { entryNotes, type EntryNotes, noteInEntry } from '../platform/history-entry';
 import { parseRecord, PORTAL_KEY } from './tab-storage';
 
-/** How a coach left a page of the portal, in the page's own form. It may name athletes, so it is only for that coach. */
+/**
+ * The state in which a coach left a page of the portal. Each page has its own form of `place`. The notes may name
+ * athletes, so only the same coach gets them back.
+ */
 interface PortalNotes {
   page: string;
   coachId?: Id;
@@ -16,8 +19,8 @@ const MOST_ENTRIES = 20;
 const storedNotes = () => parseRecord<Record<string, PortalNotes>>(sessionStorage.getItem(PORTAL_KEY)) ?? {};
 
 /**
- * Stores the notes in `sessionStorage`, which a sign-out clears. Returns their key for the history entry, which no
- * sign-out can clear.
+ * Stores the notes in `sessionStorage`, which a sign-out clears. Returns only their key for the history entry, since a
+ * sign-out can't clear the history.
  */
 function store(notes: PortalNotes, key = String(Math.random())): EntryNotes {
   const { [key]: _, ...others } = storedNotes();
@@ -26,7 +29,7 @@ function store(notes: PortalNotes, key = String(Math.random())): EntryNotes {
   return { portal: key };
 }
 
-/** Returns how the coach left the page, if this is the way back to it or a reload. */
+/** Returns the state in which the coach left the page, if the coach has now returned to it or reloaded it. */
 export function placeInPortal<Place>(page: string, coachId?: Id): Place | undefined {
   const notes = storedNotes()[entryNotes().portal ?? ''];
   return notes?.page === page && sameId(notes.coachId, coachId) ? (notes.place as Place) : undefined;
@@ -34,7 +37,10 @@ export function placeInPortal<Place>(page: string, coachId?: Id): Place | undefi
 
 export const noteInPortal = (notes: PortalNotes): void => noteInEntry(store(notes, entryNotes().portal));
 
-/** For "Return to Coach Dashboard", which adds a history entry: copies the latest notes to a key of its own. */
+/**
+ * Copies the latest notes, and returns the key of the copy. For "Return to Coach Dashboard", which opens the portal in
+ * a new history entry.
+ */
 export function lastPortalNotes(): EntryNotes {
   const latest = Object.values(storedNotes()).at(-1);
   return latest ? store(latest) : {};

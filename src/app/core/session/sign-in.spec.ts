@@ -141,7 +141,7 @@ it.each([
   ['the portal', undefined, undefined],
 ])('a reloaded tab goes on with %s, whomever another tab has entered since', (_, athlete, expected) => {
   coachAs(athlete);
-  // What the other tab stores.
+  // These are the values that the other tab stores.
   localStorage.setItem('CoachRunAs', '13');
   localStorage.setItem('athleteProfile', JSON.stringify(TOM));
   localStorage.setItem('isCoachAccess', 'true');

@@ -1,6 +1,6 @@
 /**
- * The keys for the athlete that a coach acts as. Another tab gets an event for each of them, so the key by which it
- * notices a change comes first.
+ * The keys for the athlete that a coach acts as. Another tab gets an event for each key, and notices the change by
+ * `CoachRunAs`, so that key is written first.
  */
 const RUN_AS_KEYS = [
   'CoachRunAs',
@@ -12,24 +12,24 @@ const RUN_AS_KEYS = [
 ] as const;
 export type RunAs = Record<(typeof RUN_AS_KEYS)[number], string | null>;
 
-/** The sign-in state. Only `AuthService` changes these. */
+/** The keys of the sign-in state. Only `AuthService` changes their values. */
 const SIGN_IN_KEYS = [...RUN_AS_KEYS, 'coachAccessToken', 'coachProfile'] as const;
 export type SignInKey = (typeof SIGN_IN_KEYS)[number];
 export type SignInValues = Record<SignInKey, string | null>;
 
 /** The key in `sessionStorage` for the athlete that this tab's coach acts as, which a reload restores. */
 const TAB_KEY = 'korvid.actsAs';
-/** The key in `sessionStorage` for how the coach left the pages of the portal. See `portal-notes.ts`. */
+/** The key in `sessionStorage` for the state in which the coach left the pages of the portal. See `portal-notes.ts`. */
 export const PORTAL_KEY = 'korvid.portal';
 
 /**
- * Returns the end of a token, which tells one sign-in of a coach from another but can't be used to sign in. A tab that
- * shows another site while the coach signs out keeps its storage, so the whole token must not be in it. The beginning
- * won't do, as it is the same in all tokens of some kinds.
+ * Returns the end of a token, by which one sign-in of a coach can be told from another. The whole token must not be
+ * stored in the tab: if the tab shows another site while the coach signs out, its storage isn't cleared. The beginning
+ * of a token wouldn't do, as some kinds of tokens all begin alike.
  */
 const markOf = (token: string | null) => token?.slice(-8);
 
-/** The state of a coach who acts as nobody. */
+/** The values for a coach who doesn't act as an athlete. */
 const NOBODY: RunAs = {
   CoachRunAs: null,
   accessToken: null,
@@ -44,7 +44,7 @@ export const runAsOf = (values: RunAs): RunAs =>
 
 const isPreview = ({ userType, isCoachAccess }: RunAs) => userType === 'coach' && !!isCoachAccess;
 
-/** Returns what to keep for a reload or a new tab: a preview ends with the page. */
+/** Returns the values to restore after a reload or in a new tab. Nothing of a preview is restored. */
 const lastingRunAsOf = (values: RunAs): RunAs => (isPreview(values) ? NOBODY : runAsOf(values));
 
 /** Parses a stored record. Returns null for invalid JSON, and {} for a missing value, "undefined" or "null". */
@@ -56,9 +56,12 @@ export function parseRecord<Stored>(text: string | null): Partial<Stored> | null
   }
 }
 
-/** The storage that all tabs share, as this one sees it: a tab may act as another athlete, or find the storage full. */
+/**
+ * Reads and writes the storage that all tabs share. Some values exist only in this tab: those of the athlete that the
+ * coach acts as here, and those for which the storage had no room.
+ */
 export class TabStorage {
-  /** What a full storage no longer takes. Only this tab knows it, until it is reloaded. */
+  /** The values for which the storage had no room. They are lost when this tab is reloaded. */
   private readonly unstored = new Map<string, string>();
   /** The athlete that the coach acts as in this tab, if it isn't the stored one. */
   private ownRunAs: Partial<Record<string, string | null>> = this.readTab();
@@ -72,7 +75,7 @@ export class TabStorage {
     return Object.fromEntries(SIGN_IN_KEYS.map((key) => [key, this.read(key)])) as SignInValues;
   }
 
-  /** Null removes a key. */
+  /** Stores the values under their keys. Null removes a key. */
   write(values: Partial<Record<string, string | null>>): void {
     for (const [key, value] of Object.entries(values)) {
       this.unstored.delete(key);
@@ -88,14 +91,14 @@ export class TabStorage {
     this.write({ [exceptFor]: kept });
   }
 
-  /** Removes what this tab alone keeps for its member, such as a coach's athlete and searches. */
+  /** Removes the data that only this tab has, such as the coach's athlete and the searches in the portal. */
   clearTab(): void {
     this.unstored.clear();
     this.ownRunAs = {};
     for (const key of [TAB_KEY, PORTAL_KEY]) sessionStorage.removeItem(key);
   }
 
-  /** Drops the unstored values that another tab has replaced or removed since. */
+  /** Forgets the values in `unstored` that another tab has replaced or removed since. */
   heed({ key }: StorageEvent): void {
     if (key) this.unstored.delete(key);
     else this.unstored.clear();

@@ -3,12 +3,14 @@ import { LocalstorageService, type StorageKey } from './localstorage.service';
 
 const storageKey = (key: string): StorageKey => `korvid.${key.toLowerCase()}`;
 
-/** Interface flags and small records, as JSON under the product's prefix. Reads are reactive. */
+/**
+ * Stores interface flags and small records as JSON, under keys that begin with the product's name. Reads are reactive.
+ */
 @Service()
 export class WebStorageService {
   private readonly storage = inject(LocalstorageService);
 
-  /** The fallback stands for a value that is absent, unreadable, false, zero or empty. */
+  /** Returns the stored value, or `fallback` if the value is missing, unreadable, false, zero or empty. */
   get<Value>(key: string, fallback: Value): Value {
     try {
       return JSON.parse(this.storage.getItem(storageKey(key)) ?? 'null') || fallback;

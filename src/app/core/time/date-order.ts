@@ -27,17 +27,18 @@ type DateHabits = Partial<Pick<AthleteProfile, 'prefDateFormat' | 'measurementSy
 
 export const DATE_ORDERS = Object.keys(PATTERNS) as DateFormatPreference[];
 
-/** Returns the order that a profile or a pattern names. For an unknown one, the month comes first. */
+/** Returns the order of day and month with the given name. For an unknown name, the month comes first. */
 export const dateOrderNamed = (name: string | null | undefined): DateFormatPreference =>
   DATE_ORDERS.find((order) => order === name) ?? 'MM/DD/YYYY';
 
-/** Returns the order for a member who has not chosen one. */
+/** Returns the order of day and month for a member who has not chosen one. */
 export const usualDateOrder = (system: MeasurementSystem | null | undefined): DateFormatPreference =>
   system === 'metric' ? 'DD/MM/YYYY' : 'MM/DD/YYYY';
 
 /**
- * Returns the pattern for `formatDate` in the member's order of day and month. Without a preference, the order of
- * digits depends on the measurement system. A written month can't be misread, and comes first.
+ * Returns the pattern for `formatDate` in the member's order of day and month. If the member hasn't chosen an order, a
+ * date in digits follows the measurement system. A date with the month's name can't be misread, and begins with the
+ * month.
  */
 export function datePatternOf({ prefDateFormat, measurementSystem }: DateHabits, form: DateForm = 'digits'): string {
   const isInDigits = form === 'digits' || form === 'shortDigits';

@@ -24,13 +24,18 @@ export function dayOf(moment: Date): Day {
   return `${pad(moment.getFullYear(), 4)}-${pad(moment.getMonth() + 1)}-${pad(moment.getDate())}`;
 }
 
-/** Returns the day whose midnight is nearest. The service may send midnight in UTC or in the member's time zone. */
+/**
+ * Returns the day whose midnight in UTC is nearest. The back end sends a day as its midnight, either in UTC or in the
+ * member's time zone.
+ */
 export const dayOfStamp = (milliseconds: number | string): Day =>
   new Date(Number(milliseconds) + MS_PER_DAY / 2).toISOString().slice(0, 10);
 
 export const today = (): Day => dayOf(new Date());
 
-/** Returns the day that an address asks for. Narrow and wide windows use different names for it, so read both. */
+/**
+ * Returns the day in the query of an address. Pages for narrow and for wide windows use different parameters for it.
+ */
 export const dayInQuery = (query: { get(name: string): string | null }): Day | null =>
   readDay(query.get('day') ?? query.get('minDate'));
 
@@ -40,7 +45,7 @@ export const dayInQuery = (query: { get(name: string): string | null }): Day | n
  */
 export function readDay(value: unknown, form?: DayForm): Day | null {
   if (value instanceof Date) return Number.isNaN(value.getTime()) ? null : dayOf(value);
-  // The milliseconds of a midnight, in whatever time zone.
+  // The milliseconds are those of a midnight, in whatever time zone.
   if (MILLISECONDS.test(String(value))) return dayOfStamp(Number(value));
   if (typeof value !== 'string') return null;
 
@@ -93,7 +98,7 @@ export function addMonths(day: Day, count: number): Day {
 
 export const daysBetween = (from: Day, to: Day): number => (utcMidnight(to) - utcMidnight(from)) / MS_PER_DAY;
 
-/** Returns 0 for Monday to 6 for Sunday. */
+/** Returns the day of the week, from 0 for Monday to 6 for Sunday. */
 export const weekdayOf = (day: Day): number => (new Date(utcMidnight(day)).getUTCDay() + 6) % 7;
 
 /** Returns the age in whole years. It changes on the birthday. */

@@ -18,9 +18,9 @@ const NAMED: Record<string, Options> = {
   LLLL: { dateStyle: 'full', timeStyle: 'short' },
 };
 
-// Creating a formatter takes a hundred times longer than using it, so formatters are kept. Each would keep the time
-// zone in which it was created, though the member may travel. So all of them write in UTC, and get a date shifted by
-// the offset of the present zone.
+// Creating a formatter takes a hundred times longer than using it, so formatters are kept. A formatter also keeps the
+// time zone in which it was created, but the member may travel. So all formatters write in UTC, and get a date that is
+// shifted by the offset of the present time zone.
 const formatters = new Map<string, Intl.DateTimeFormat>();
 const pad = (value: number) => String(value).padStart(2, '0');
 

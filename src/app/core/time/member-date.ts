@@ -9,14 +9,19 @@ export function injectDatePattern(form?: DateForm): Signal<string> {
   return computed(() => datePatternOf(athlete(), form));
 }
 
-/** Returns the function of the `memberDate` pipe. A `computed` that calls it follows the member and the language. */
+/**
+ * Returns a function that formats a date like the `memberDate` pipe. A `computed` that calls the function follows
+ * changes of the member's preference and of the language.
+ */
 export function injectMemberDate(): (value: DateValue, form?: DateForm) => string {
   const { athlete } = inject(LocalstorageService);
   const { language } = inject(TranslationService);
   return (value, form) => formatDate(value, datePatternOf(athlete(), form), language());
 }
 
-/** Impure, so that it follows a change of preference or language. */
+/**
+ * Formats a date in the member's order of day and month. Impure, so that it follows a change of preference or language.
+ */
 @Pipe({ name: 'memberDate', pure: false })
 export class MemberDatePipe implements PipeTransform {
   private readonly write = injectMemberDate();

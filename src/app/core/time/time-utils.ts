@@ -34,7 +34,7 @@ export const TimeUtils = {
     return parts.slice(-2).every(TimeUtils.isValidMinOrSec);
   },
 
-  /** Returns 0 for an empty string, and NaN for one that isn't a duration. */
+  /** Returns the seconds of a duration: 0 for an empty string, and NaN for a string that isn't a duration. */
   calculateTimeInSecs(text: DurationText): number {
     const parts = (text ?? '').split(':');
     return parts.length > 3 ? NaN : parts.reduce((total, part) => total * 60 + Number(part), 0);
@@ -44,7 +44,7 @@ export const TimeUtils = {
   secondsFromHHMMSS: (text: DurationText): number =>
     text && !text.includes(':') ? NaN : TimeUtils.calculateTimeInSecs(text),
 
-  /** Both bounds are included. */
+  /** Whether a duration is between the bounds, both included. */
   isTimeInBetween(text: DurationText, lower: string, upper: string): boolean {
     const seconds = TimeUtils.calculateTimeInSecs(text);
     return seconds >= TimeUtils.calculateTimeInSecs(lower) && seconds <= TimeUtils.calculateTimeInSecs(upper);
@@ -73,7 +73,10 @@ export const TimeUtils = {
 
   getThresholdFromTime: trimTrailingSpacesAndPeriod,
 
-  /** Returns the choices for these ranges. A range that ends where it starts is open: " < 01:10" or " > 01:30". */
+  /**
+   * Returns a choice for each range, labelled "start - end". If start and end are equal, the label is " < 01:10" for
+   * the first range and " > 01:30" for the last.
+   */
   getTimeRange: (ranges: readonly TimeRange[]): TimeRangeChoice[] =>
     ranges.map((range, index) => {
       const label = labelOf(range, index, ranges.length);

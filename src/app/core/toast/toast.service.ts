@@ -13,8 +13,8 @@ type ToastKind = 'success' | 'error' | 'waiting';
 const ICONS = { success: 'circle-check', error: 'alert-triangle', waiting: 'clock' } as const;
 
 /**
- * Shows one toast at a time, for five seconds. A new one replaces it, unless it has the same text. A toast of the kind
- * "waiting" stays until it is replaced or hidden.
+ * Shows one toast at a time, for five seconds. A new toast replaces the visible one, unless both have the same text. A
+ * toast of the kind "waiting" stays until it is replaced or hidden.
  */
 @Service()
 export class ToastService {

@@ -8,8 +8,8 @@ const rounded = (value: number, decimals = 0): number => Number(value.toFixed(de
 
 export const UnitUtils = {
   /**
-   * Formats a pace, given in seconds per kilometre, or per 100 metres for a swim. The unit of a swim depends on the
-   * pool, not on the measurement system. Returns "0" if there is no pace.
+   * Formats a pace in the member's unit. `seconds` is the time for a kilometre, or for 100 metres of a swim. The unit
+   * of a swim depends on the pool, not on the measurement system. Returns "0" if there is no pace.
    */
   getPace(
     seconds: number | null | undefined,
