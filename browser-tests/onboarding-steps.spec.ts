@@ -152,8 +152,11 @@ test('the review can be read again, is dragged, and holds the browser’s back b
   await expect(gauge(page)).toHaveAccessibleName(/Bike/);
   await expect(page.locator('.banner')).toContainClass('bike');
 
-  await page.goBack();
-  await page.goBack();
+  for (let press = 1; press <= 2; press++) {
+    await page.goBack();
+    // The page reverts the step. A second step before that would leave it.
+    await page.waitForFunction(() => !window.navigation!.canGoForward);
+  }
   await button(page, 'Run').click();
   await expect(gauge(page)).toHaveAccessibleName(/Run/);
   await expect(page).toHaveURL(`${PERFORMANCE}/review`);
