@@ -3,7 +3,7 @@ import type { Repeats } from './stacks.ts';
 import { type Line, once, spoken, type Step } from './workout.ts';
 import { rangeOf, type Sport, type Zone, ZONE_NAMES } from './zones.ts';
 
-/** The details from which the lines of a session's instructions are written, besides its stack, the kind of session. */
+/** What is needed to write a session's instructions, apart from its stack (the kind of session). */
 export interface Setting {
   /** The session's duration, which the lines should fill. */
   seconds?: number;

@@ -24,7 +24,7 @@ export function preloadHome(): Promise<unknown> | void {
       ? import('#day-view/screens/weekly-single-day/weekly-single-day.component')
       : import('#day-view/screens/hosts/daily-workout-wrapper.component'),
   ]);
-  // The application starts once this promise resolves: the data is then requested before the frame is built.
+  // The application waits for this promise, so that the data is requested before the frame is built.
   return reading?.catch(() => undefined);
 }
 

@@ -26,7 +26,7 @@ export function dayOf(moment: Date): Day {
 
 /**
  * Returns the day whose midnight in UTC is nearest. The back end sends a day as its midnight, either in UTC or in the
- * member's time zone.
+ * member's time zone. East of UTC+12, the latter is taken for the day before.
  */
 export const dayOfStamp = (milliseconds: number | string): Day =>
   new Date(Number(milliseconds) + MS_PER_DAY / 2).toISOString().slice(0, 10);

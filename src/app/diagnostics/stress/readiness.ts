@@ -10,7 +10,10 @@ export const LOOK_BACK_DAYS = 14;
 
 const oneToTen = (score: number) => Math.min(Math.max(score, 1), 10);
 
-/** Returns, from 1 to 10, how far the stress of the last days is below the load that the athlete is used to. */
+/**
+ * Returns a score from 1 to 10: the further the recent stress is below the load that the athlete is used to, the
+ * higher. A marked drop in that load lowers it.
+ */
 export function readinessScore(load: number, rts: number, rtsSeven: number, earlierLoad?: number | null): number {
   const spare = load - (rts + rtsSeven) / 2;
   const ratio = spare / load;

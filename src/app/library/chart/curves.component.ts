@@ -133,7 +133,9 @@ export class CurvesComponent {
     });
   }
 
-  /** Zooms for a button: a factor of 2 shows half as much, 0.5 twice as much. The highlighted point stays in place. */
+  /**
+   * Zooms when a button is pressed: a factor of 2 shows half as much, 0.5 twice. The highlighted point stays in place.
+   */
   zoomBy(factor: number): void {
     const guide = this.guide();
     this.zoom(factor, guide && this.axis().positions[guide.index]);

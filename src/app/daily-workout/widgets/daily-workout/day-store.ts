@@ -222,8 +222,8 @@ export class DayStore {
   };
 
   /**
-   * Reports a change without reading the day again. Changes on other days are reported too, as they can affect the
-   * score of the shown week.
+   * Tells the rest of the screen that sessions have changed, without reading the day again. Call it after changes on
+   * other days too, as they can affect the score of the shown week.
    */
   tellChange(): void {
     this.changedOn = today();

@@ -71,7 +71,9 @@ export class WeeklySummaryComponent {
   private hasQuery = false;
   /** The query of the weeks that were shown last. The address returns to it if other weeks can't be read. */
   private lastShown?: WeeklySummaryQuery;
-  /** Whether a week was just removed. The shorter page may then be at its end, which must not load the week again. */
+  /**
+   * Whether a week was just removed. That can leave a phone scrolled to the bottom, which would otherwise load a week.
+   */
   private wasShortened = false;
 
   protected readonly minDate = signal(today());
