@@ -111,7 +111,7 @@ function refuseInEnvelopes(server: FastifyInstance): void {
 
 function refusalFor(failure: FastifyError): Refusal {
   if (failure.statusCode && failure.statusCode < 500) return new Refusal(failure.message, failure.statusCode);
-  // A reset connection isn't logged: a member who disconnects during an upload is no fault.
+  // Don't log a reset connection: a member may disconnect during an upload.
   if (failure.code !== 'ECONNRESET') console.error(failure);
   return new Refusal('Something went wrong. Please try again later.', 500);
 }

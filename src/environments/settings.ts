@@ -90,7 +90,7 @@ export const DEFAULT_SETTINGS = {
   RECORDING_ORGANISATION: '',
   /** The address of a tag manager's container, with its id. */
   TAG_MANAGER_SCRIPT: '',
-  /** A tracking picture's address, with the account's id. Requesting it reports a page view to a social network. */
+  /** The address of a tracking pixel, with the account's id. Requesting it reports a page view to a social network. */
   TRACKING_PIXEL_URL: '',
   MAPS_KEY: '',
   /** Videos from this domain are shown in a frame, with that site's own player. */

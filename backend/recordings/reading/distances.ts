@@ -40,7 +40,7 @@ export function followTrack(seconds: Channel, latitude: Channel, longitude: Chan
   return meters;
 }
 
-/** Returns the distance that the device counted, from 0 and without jumps. Some restart at each lap or sport. */
+/** Returns the device's distances, from 0 and without jumps. Some devices restart their count at each lap or sport. */
 export function followCount(seconds: Channel, counts: Channel, fastest: number): Channel {
   let [total, last, lastMove] = [0, 0, 0];
   return counts.map((count, at) => {

@@ -66,7 +66,7 @@ export function choicesIn(athlete: Athlete, { race }: Phase, own?: PhaseChoices)
   // If the usual days have changed since, and clash with the phase's own days, use only the usual ones.
   if (brokenDayRule(choices)) Object.assign(choices, trainingDaysOf(athlete.profile));
   if (!hasSameDays(choices, usual)) choices.wishes = withoutWeekdays(usual.wishes);
-  // The training for a race includes all its disciplines, unless fewer were chosen for the phase of a sprint.
+  // The training for a race includes all its disciplines, unless it is a sprint for which the athlete chose fewer.
   if (!race || (race.distanceId === SPRINT && own?.sports && own.raceId === race.id)) return choices;
   const has = (sport: VolumeDiscipline) => race.legs.some((leg) => leg.sport === sport);
   if (has('swim')) return { ...choices, sports: 'sbr' };

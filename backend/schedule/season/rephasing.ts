@@ -20,7 +20,7 @@ function forerunnerOf(phase: Phase, before: Phase[]): Phase | undefined {
   );
 }
 
-/** Calculates the phases again after a change of races. `before` are the former phases. Past weeks stay in theirs. */
+/** Recalculates the phases after a change of races. `before` contains the previous phases, which past weeks keep. */
 export function rephase({ store, today }: Context, athleteId: number, before: Phase[]): void {
   const stored = store.get(seasons, athleteId);
   if (!stored) return;

@@ -60,7 +60,10 @@ export function serverMessageOf(failure: unknown): string | undefined {
   return texts(messages) || texts([at(answer, 'body', 'errorMessage') ?? at(answer, 'msg')]) || undefined;
 }
 
-/** Returns the message for a failed save: `own`, or the failure's if the answer was lost: the save may have worked. */
+/**
+ * Returns `own`, the caller's message for a failed save. If the answer was lost, the save may have worked, so the
+ * failure's message, if any, is returned instead.
+ */
 export const failureText = (failure: unknown, own: string): string =>
   (isAnswerLost(failure) && serverMessageOf(failure)) || own;
 

@@ -45,7 +45,7 @@ export const dayInQuery = (query: { get(name: string): string | null }): Day | n
  */
 export function readDay(value: unknown, form?: DayForm): Day | null {
   if (value instanceof Date) return Number.isNaN(value.getTime()) ? null : dayOf(value);
-  // The milliseconds are those of a midnight, in whatever time zone.
+  // The milliseconds are those of a midnight, in UTC or in the member's time zone.
   if (MILLISECONDS.test(String(value))) return dayOfStamp(Number(value));
   if (typeof value !== 'string') return null;
 

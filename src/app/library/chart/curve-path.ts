@@ -23,7 +23,7 @@ export interface Curve {
   /** The values at the lower and the upper edge. `bottom` may be greater than `top`, as for a pace. */
   bottom: number;
   top: number;
-  /** Whether to draw steps instead of a curve. Each value then applies to the whole way from the previous point. */
+  /** Whether to draw steps instead of a curve. Each value then applies to the section since the previous point. */
   isStepped?: boolean;
 }
 

@@ -117,7 +117,7 @@ export class PlaceSearchComponent {
     inject(DestroyRef).onDestroy(() => this.latest.place++);
   }
 
-  /** Chooses the device's position, as if the member had done so, but shows no message if there is none. */
+  /** Chooses the device's position, as if the member had done so. If the position is unknown, no message appears. */
   takeCurrentLocation(): Promise<void> {
     return this.take(() => this.placeOfDevice({ quietly: true }));
   }

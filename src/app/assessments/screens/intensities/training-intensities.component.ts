@@ -88,7 +88,7 @@ export class TrainingIntensitiesComponent {
   /** The latest request for weather or zones. The next one cancels it. */
   private request?: Subscription;
 
-  /** Loaded, but not shown on the page. */
+  /** The answer with today's data IQ for the selected discipline. The page requests it, but doesn't show it. */
   readonly dataIqScore = signal<unknown>(undefined);
 
   protected readonly boxes = [

@@ -17,7 +17,10 @@ type Group = CompensationAthleteSummary | null | undefined;
 const hasSupplementalSubscription = (group: Group) =>
   !!group?.athleteDetails?.some(({ supplementalSubscriptionLevelId }) => supplementalSubscriptionLevelId != null);
 
-/** The athletes behind one line of a coach's pay, in groups or one by one. The parent component saves new rates. */
+/**
+ * Shows which athletes contribute to one line of a coach's pay, by group or one by one. An administrator can change the
+ * rates of "Coach Pay", which the parent component saves.
+ */
 @Component({
   selector: 'lib-coach-compensation-details',
   imports: [HelpButtonComponent, MoneyPipe, SegmentedControlToggleComponent],
