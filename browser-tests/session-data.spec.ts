@@ -171,6 +171,12 @@ test('the second file changes chart, splits, route and download, and can be uplo
   expect(second.facts.filter((fact) => first.facts.includes(fact))).toEqual([]);
   expect(second.download.suggestedFilename()).toMatch(/^activity-\d+\.fit$/);
 
+  await press(page, 'Split 2');
+  await refuseRequests(page, /session-original/);
+  await press(page, 'Download data file');
+  await expect(page.getByRole('dialog')).toContainText('Not possible today.');
+  await page.keyboard.press('Escape');
+
   await open(page, backend, RUN);
   await chooseInMenu(page, 'Unlink Data File');
   await expect(panelOf(page)).toHaveCount(0);

@@ -3,6 +3,8 @@ import { isTrue } from '#core/flag';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { MeasurementSystem } from '#core/constants/units';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
+import { serverMessageOf } from '#core/http/failures';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { ViewportService } from '#core/platform/viewport.service';
@@ -58,6 +60,7 @@ export class ActualsSwitchWrapperComponent {
   private readonly dialogs = inject(DialogService);
   private readonly viewport = inject(ViewportService);
   private readonly service = inject(DataFilesService);
+  private readonly messages = inject(MessagesService);
 
   readonly session = input.required<ScheduledSession>();
   readonly measurementSystem = input<MeasurementSystem>();
@@ -165,8 +168,9 @@ export class ActualsSwitchWrapperComponent {
       this.linkedData()[this.selectedDataFileIdx()]!.file;
     const name = `activity-${trainingsessionFileMetaId}.${fileExtention}`.replaceAll('"', '');
     const type = fileExtention === 'fit' ? '' : 'text/plain;charset=utf-8';
-    this.service
-      .downloadSessionOriginal(internalId, fileExtention)
-      .subscribe(({ body }) => saveFile(name, new Blob([body ?? ''], { type })));
+    this.service.downloadSessionOriginal(internalId, fileExtention).subscribe({
+      next: ({ body }) => saveFile(name, new Blob([body ?? ''], { type })),
+      error: (cause) => this.messages.defaultErrorModalMessage(serverMessageOf(cause)),
+    });
   }
 }
