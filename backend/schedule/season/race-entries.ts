@@ -35,7 +35,8 @@ function expectedTimes(athlete: Athlete, { legs }: Race): Pick<Session, 'planned
  * isn't found, as home is the default.
  */
 function placeOf(athlete: Athlete, { location }: Race): Partial<Session> {
-  const [city] = searchCities(location);
+  // The search also finds cities by the beginnings of their names.
+  const city = searchCities(location).find(({ name }) => name === location.split(',')[0]);
   if (!city || city.name === athlete.home?.city) return {};
   return { location, position: { latitude: city.location.lat, longitude: city.location.lng } };
 }

@@ -58,7 +58,7 @@ export class DailyActualsComponent extends SessionCardDirective {
   constructor() {
     super();
     effect(() => {
-      if (!this.leadsToNote()) return;
+      if (!this.leadsToNote() || !this.hasGuidance()) return;
       this.unfolds.set(false);
       this.sessionCompleteExpanded.set(true);
     });
