@@ -25,8 +25,9 @@ function inlineScriptsOf(app: string | undefined): string[] {
 }
 
 /**
- * Returns the content security policy. It allows data and pictures from every host in the settings, but scripts only
- * from those in `…_SCRIPT` and `SCRIPT_HOSTS`, and from the maps service if it is used.
+ * Returns the content security policy. Scripts may only come from the application itself, from the hosts in
+ * `SCRIPT_HOSTS` and in settings whose names end in `_SCRIPT`, and from the maps service if it is used. Other content,
+ * such as data, pictures, styles and frames, may come from every host in the settings.
  */
 function contentPolicy(settings: Partial<Settings>, app: string | undefined): Record<string, string[]> {
   const { MAPS_KEY, VIDEO_HOST, TRUSTED_HOSTS, CONTENT_HOSTS, SCRIPT_HOSTS } = settings;
@@ -42,7 +43,7 @@ function contentPolicy(settings: Partial<Settings>, app: string | undefined): Re
     ...(MAPS_KEY ? MAPS_PICTURES : []),
   ]);
   return {
-    // One list for all kinds of content, because the service worker fetches each of them as data.
+    // One list for all kinds of content, because the service worker fetches everything as data, whatever its kind.
     'default-src': [SELF, 'data:', 'blob:', ...hosts],
     'script-src': [SELF, ...inlineScriptsOf(app), ...scripts],
     'worker-src': [SELF, 'blob:'],
@@ -57,8 +58,8 @@ function contentPolicy(settings: Partial<Settings>, app: string | undefined): Re
 }
 
 /**
- * Adds the security headers to all answers. `app` is the folder of the built application. The back end's own pages have
- * a stricter policy: see `plainPage`.
+ * Adds the security headers to all answers. `app` is the folder with the built application. The back end's own pages
+ * have a stricter policy: see `plainPage`.
  */
 export async function sendSecurityHeaders(server: FastifyInstance, settings: Partial<Settings>, app?: string) {
   await server.register(helmet, {

@@ -22,9 +22,9 @@ export const DEFAULT_DEMO_PASSWORD = 'Threshold-268';
 export interface BackendOptions {
   /** The database file. */
   store?: string;
-  /** The folder of the built application, if the back end serves that too. */
+  /** The folder with the built application, if the back end serves that too. */
   app?: string;
-  /** The settings with which the application was built. Its pages may load content from the hosts in them. */
+  /** The settings with which the application was built. They name the hosts from which its pages may load content. */
   settings?: Partial<Settings>;
   /** The time at which the back end's clock starts. By default it shows the real time. */
   startTime?: Date;

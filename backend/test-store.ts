@@ -7,7 +7,7 @@ import { build } from './server.ts';
 /** The current time in tests: a Wednesday morning in the middle of the season. */
 export const TEST_TIME = new Date('2026-05-13T09:00:00');
 
-/** Seeds the store that the tests of a run copy. Returns the clean-up function. */
+/** Seeds one store for the whole test run, so that each test only has to copy it. Returns the clean-up function. */
 export default async function prepareSeed(): Promise<() => void> {
   const folder = mkdtempSync(join(tmpdir(), 'korvid-test-'));
   const { server } = await build({ store: join(folder, 'seed.sqlite'), startTime: TEST_TIME });

@@ -1,7 +1,7 @@
 import { defineConfig } from 'vitest/config';
 
-// In UTC, the tests' time is on the same day for all members, who live in Europe and America. A morning in Asia can
-// still be the day before in America.
+// `TEST_TIME` is a morning in this time zone. In UTC, that is the same day for all members, who live in Europe and
+// America. A morning in Asia can still be the day before in America.
 process.env['TZ'] = 'UTC';
 
 export default defineConfig({

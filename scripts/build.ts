@@ -10,8 +10,8 @@ import { checkStartSize } from './start-size.ts';
 
 const SOURCES = ['src/**/*', 'scripts/*', '*.json'];
 /**
- * The notices to append to `3rdpartylicenses.txt`. The builder writes only one licence for each package whose code or
- * fonts it bundles, but these are needed as well.
+ * Further notices to append to `3rdpartylicenses.txt`, to which the builder writes only one licence for each package
+ * whose code or fonts it bundles.
  */
 const FURTHER_NOTICES = ['@tabler/icons/LICENSE', 'echarts/NOTICE', 'echarts/licenses/LICENSE-d3'];
 
@@ -50,8 +50,8 @@ function addShellScript(): void {
 }
 
 /**
- * Stops the build if an address that the phone app needs isn't set. In a browser, the page's own address is the
- * default, but the app's web view has none that could be used.
+ * Stops the build if an address that the phone app needs isn't set. In a browser, the default is the server from which
+ * the page comes, but the app's pages come from no server.
  */
 function requirePhoneSettings(): void {
   const missing = ['KORVID_API_ENDPOINT', 'KORVID_URL'].filter((name) => !process.env[name]);
@@ -62,7 +62,7 @@ function requirePhoneSettings(): void {
   process.exit(1);
 }
 
-// With `--for-tests`, no address is needed: the browser tests serve the phone's files from the same server as the back
+// With `--for-tests`, no address is needed: the browser tests serve the phone build from the same server as the back
 // end.
 if (configuration === 'mobile' && !process.argv.includes('--for-tests')) requirePhoneSettings();
 const settings = settingsFromVariables();

@@ -11,7 +11,7 @@ if (run('node', ['scripts/generate.ts'])) process.exit(1);
 // support TypeScript.
 const settings = execSync('node scripts/settings.ts', { encoding: 'utf8' });
 
-// PORT is set here because the development server prefers this variable to its own option.
+// Set PORT instead of the option `--port`, because the development server gives precedence to this variable.
 const env = {
   ...process.env,
   KORVID_URL: process.env.KORVID_URL || `http://localhost:${port}`,

@@ -21,7 +21,8 @@ export const SHELL = process.platform === 'win32';
 export const run = (command, args) => spawnSync(command, args, { stdio: 'inherit', shell: SHELL }).status ?? 1;
 
 /**
- * Like `run`, but prints only `title`. If the command fails, its whole output follows; if it only warns, the warnings.
+ * Like `run`, but prints `title` instead of the command's output. After a failure, prints the whole output. After a
+ * success, prints the error stream, but only if it contains "WARNING".
  */
 export function runStep(title, command, args) {
   console.log(`${title} …`);

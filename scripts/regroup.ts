@@ -119,8 +119,8 @@ function preloadLinks(chunks: Chunks): string {
 }
 
 /**
- * Adds a version to the addresses of preloaded files: Safari reuses its copies after a reload, whatever the server
- * says.
+ * Adds a version to the addresses of preloaded files. Otherwise, Safari reuses its old copies after a reload, whatever
+ * the server says.
  */
 const withVersions = (html: string, folder: string): string =>
   html.replace(/(?<=rel="preload" href=")[^"]+/g, (file) => {
@@ -131,9 +131,9 @@ const withVersions = (html: string, folder: string): string =>
   });
 
 /**
- * Joins the builder's scripts into a few groups, and makes the page preload those that it needs. The builder writes a
- * separate file for every set of screens that share some code. The home page consisted of fifty, but a browser only
- * requests six at a time.
+ * Joins the builder's scripts into a few groups, and makes the page preload the groups that it needs. The builder
+ * writes a separate file for every set of screens that share some code. That makes fifty files for the home page, but a
+ * browser only requests six at a time.
  */
 export async function regroup(folder: string): Promise<Chunks> {
   const statsFile = join(folder, 'browser-stats.json');

@@ -1,8 +1,8 @@
 import { DEFAULT_SETTINGS } from '../src/environments/settings.ts';
 
 /**
- * Returns the settings that are set as environment variables, as JSON. The variables have the prefix KORVID_:
- * API_ENDPOINT is read from KORVID_API_ENDPOINT, but KORVID_URL, which has the prefix already, from KORVID_URL.
+ * Returns the settings that environment variables set, as JSON. The variables have the prefix KORVID_, so API_ENDPOINT
+ * is read from KORVID_API_ENDPOINT. KORVID_URL already has the prefix, and gets no second one.
  */
 export function settingsFromVariables(): string {
   const entries = Object.keys(DEFAULT_SETTINGS).map((name) => [

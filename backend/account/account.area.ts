@@ -53,8 +53,8 @@ export const accountArea: Area = {
       return success(!!FEATURES.get(name) && !accountOf(store, caller.id).featuresOff.includes(name));
     });
 
-    // Returns whether the member has agreed to the transfer of their data. A member in a country that needs no consent
-    // counts as having agreed, so that the client doesn't ask.
+    // Returns whether the member has agreed to the transfer of their data. Members in a country where this needs no
+    // consent count as having agreed, so that the client doesn't ask them.
     router.member('GET', '/athletesvcs/member/security', ({ caller }) => {
       const country = store.get(athletes, caller.id)?.home?.countryCode;
       const isExempt = !!country && !needsConsent(country);

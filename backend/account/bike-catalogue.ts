@@ -7,7 +7,7 @@ import { BIKE_LISTS, type EquipmentField } from '#profile/bike-tables';
  */
 export interface Part {
   name: string;
-  /** The number with which `bike-drag.ts` calculates. Each list below says what it stands for. */
+  /** The number with which `bike-drag.ts` calculates. Its meaning differs from list to list: see the comments below. */
   effect: number;
   isDefault: boolean;
 }
@@ -15,7 +15,7 @@ export interface Part {
 const part = (name: string, effect = 0): Part => ({ name, effect, isDefault: false });
 const usual = (name: string, effect = 0): Part => ({ name, effect, isDefault: true });
 
-/** The effect is the drag area in square metres that a rim saves when the wind comes from 10° to the side. */
+/** The effect is the drag area in square metres that a rim saves at a yaw angle of 10°. */
 const RIMS = [usual('Shallow rim'), part('40 mm rim', 0.003), part('60 mm rim', 0.005), part('80 mm rim', 0.007)];
 /** The effect is the drag area in square metres that a wheel of this width adds. */
 const WIDTHS = [part('23 mm'), usual('25 mm', 0.0005), part('28 mm', 0.001), part('32 mm or wider', 0.003)];

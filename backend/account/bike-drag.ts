@@ -5,8 +5,8 @@ import { type Athlete, heightInMeters, weightInKg } from './members.ts';
 
 const ADDED_AREAS = ['bikeTypeId', 'bikeHelmetId', 'bikeFrontWheelWidthId', 'bikeRearWheelWidthId'] as const;
 /**
- * For each yaw angle (the wind's angle to the side), the factor by which a rim's saving is multiplied. A deep rim works
- * like a sail, until the air flow separates.
+ * For each yaw angle (between the wind and the direction of travel), the factor by which a rim's saving is multiplied.
+ * A deep rim works like a sail, until the air flow separates.
  */
 const RIM_GAIN = { 0: 0.3, 5: 0.6, 10: 1, 15: 1.1, 20: 0.9 };
 /** The drag area in square metres that each degree of yaw adds: a side wind meets more of the rider and the frame. */
@@ -21,8 +21,8 @@ function frontalAreaOf(athlete: Athlete): number {
 }
 
 /**
- * Calculates the drag areas of a bike with its rider, in two positions at five yaw angles. A part that isn't chosen
- * counts as the usual one. If the drag area at 0° was measured, all ten are scaled to match `measured`.
+ * Calculates the drag areas of a bike with its rider, in two positions at five yaw angles. If a part isn't chosen,
+ * assumes the usual one. If the drag area at 0° was measured, scales all ten to match `measured`.
  */
 export function dragMatrixOf(athlete: Athlete, equipment: Partial<BikeEquipment>, measured?: number): BikeCdaMatrix {
   const effectOf = (field: EquipmentField) =>

@@ -42,7 +42,9 @@ function matrixIn(fields: Fields): BikeCdaMatrix {
   };
 }
 
-/** Reads the fields of a bike that its owner can edit. The back end sets the others, such as the id and `legacy`. */
+/**
+ * Reads the fields of a bike that its owner can edit. The back end itself sets all others, such as the id and `legacy`.
+ */
 export function editedBikeIn(fields: Fields, system: MeasurementSystem, lastDay: Day): Bike {
   const bikeName = textIn(fields, 'bikeName');
   const manualMatrix = matrixIn(fieldsOf(fields['manualMatrix']));

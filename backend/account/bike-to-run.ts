@@ -3,8 +3,8 @@ import type { AthleteProfile } from '#core/profile/profile.records';
 import { daysBetween, readDay } from '#core/time/days';
 
 /**
- * Returns how the athlete's cycling compares with their running. Below zero, cycling is weaker and needs more
- * attention; above zero, running.
+ * Returns how the athlete's cycling compares with their running. If a factor is below zero, cycling is the weaker sport
+ * and needs more attention; if it is above zero, running is.
  */
 export function bikeToRunFactors(profile: AthleteProfile): BikeToRunFactors {
   const lean = (difference: number) => Math.max(-3, Math.min(3, Math.round(difference))) || 0;

@@ -12,8 +12,8 @@ function homeZoneOf(store: Store, memberId: number): TimeZone | undefined {
 }
 
 /**
- * Returns a function that returns the UTC offset, in seconds, at the member's address. If the address has no known
- * country, it is the server's offset.
+ * Returns a function that gives the UTC offset in seconds at the member's address. If the address has no known country,
+ * the function gives the server's offset.
  */
 function offsetsOf(store: Store, memberId: number): (moment: number) => number {
   const timeZone = homeZoneOf(store, memberId);

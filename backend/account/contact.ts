@@ -68,8 +68,8 @@ const isSecondaryCoach = (store: Store, { actingCoachId }: Caller): boolean =>
   actingCoachId !== undefined && !!store.get(coaches, actingCoachId)?.primaryCoachId;
 
 /**
- * Refuses a secondary coach. Must be called by every request that changes name, language or address. The primary coach
- * may change them for the athlete.
+ * Refuses a secondary coach. Every request that changes an athlete's name, language or postal address must call this.
+ * The primary coach may change them for the athlete.
  */
 export function requireContactAccess(store: Store, caller: Caller): void {
   if (isSecondaryCoach(store, caller)) refuse('A secondary coach cannot change the contact information.', 403);

@@ -20,8 +20,8 @@ export function freeAddress(store: Store, typed: string): string {
 const MOST_CHANGES_A_DAY = 10;
 
 /**
- * Changes the member's e-mail address. An athlete then has to confirm the new one. The old address gets a mail about
- * the change, since anybody who has the new one can reset the password.
+ * Changes the member's e-mail address. An athlete then has to confirm the new address. A mail about the change goes to
+ * the old address, since whoever reads the mails to the new address can reset the password.
  */
 export function changeAddress({ store, now, sendMail }: Context, caller: Caller, typed: string): string {
   const account = accountOf(store, caller.id);

@@ -1,6 +1,6 @@
 import type { EventKind } from '../kit/events.ts';
 
-/** Raised when an athlete has a new e-mail address to confirm, and the client won't request the mail for it. */
+/** Raised when an athlete has to confirm a new e-mail address, but the client won't request the confirmation mail. */
 export const CONFIRMATION_DUE: EventKind<{ athleteId: number }> = { name: 'confirmation due' };
 
 /**

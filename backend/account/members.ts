@@ -102,7 +102,10 @@ export function accountByEmail(store: Store, email: string): Account | undefined
   return store.all(accounts).find((account) => account.email === plainAddress(email));
 }
 
-/** Returns a predicate for the coach's athletes. A secondary coach also has those of the primary one. */
+/**
+ * Returns a function that tells whether this coach coaches an athlete. A secondary coach also coaches the athletes of
+ * the primary coach.
+ */
 export function isCoachedBy(store: Store, coachId: number): (athlete?: Athlete) => boolean {
   const either = [coachId, store.get(coaches, coachId)?.primaryCoachId];
   return (athlete) => athlete?.coachId !== undefined && either.includes(athlete.coachId);
@@ -119,7 +122,10 @@ export function heightInMeters({ profile }: Athlete): number {
   return Number(profile.height ?? 0) * (profile.measurementSystem === 'standard' ? 0.0254 : 0.01);
 }
 
-/** Returns a coach's profile without telephone and street, as anybody can become a coach's athlete by signing up. */
+/**
+ * Returns what athletes may see of their coach's profile. Telephone and street are left out, because anybody can become
+ * a coach's athlete by signing up.
+ */
 function asAthletesSee(coach: CoachProfile): Partial<CoachProfile> {
   const { coachId, firstName, lastName, email, profilePhotoSmall, profilePhotoLarge } = coach;
   return { coachId, firstName, lastName, email, profilePhotoSmall, profilePhotoLarge };

@@ -19,8 +19,8 @@ export function hashSeedPassword(password: string): string {
 }
 
 /**
- * Whether a password matches a hash. `hash` is missing if nobody has the given address. The check then takes equally
- * long, so that the response time doesn't reveal who is a member.
+ * Whether a password matches a hash. There is no hash if nobody has the address that was typed. The check then takes
+ * just as long, so that the response time doesn't reveal who is a member.
  */
 export async function passwordMatches(password: string, hash = NOBODY): Promise<boolean> {
   const [salt = '', expected = ''] = hash.split(':');

@@ -25,7 +25,7 @@ export const TOM = person(1002, 'Tom', 'Whitaker');
 export const LUCIA = person(1003, 'Lucia', 'Navarro');
 /** Uses the application in German. His Garmin connection lacks the permission to receive workouts. */
 export const JONAS = person(1004, 'Jonas', 'Lindner');
-/** A runner only, who hasn't agreed to the data transfer yet. */
+/** A runner, not a triathlete. Hasn't agreed to the data transfer yet. */
 export const PRIYA = person(1005, 'Priya', 'Raman');
 /** An athlete without a coach. Has no day off either, so that a session can bring the next XP level on any day. */
 export const SAM = person(1006, 'Sam', 'Becker');

@@ -24,7 +24,7 @@ export function seedContacts({ store }: Context): void {
       mobilePhone: `${known.dialling}01${String(number).padStart(2, '0')}`,
       accountAddress: { ...contactRecordOf(store, id).accountAddress, address, zip: known.zip },
     });
-    // `saveContactDetails` also sets the home. This keeps it exactly where the seed has put it.
+    // `saveContactDetails` has also moved the athlete's home. Put it back where the seed had set it.
     store.put(athletes, athlete);
   }
 }

@@ -35,8 +35,8 @@ function addCoach(store: Store, { id, ...names }: Person, index: number): void {
 }
 
 /**
- * Returns gender, date of birth and start of running. Every third woman is close to Marta in age and years of training,
- * and every third man to Tom.
+ * Returns the athlete's gender, date of birth and the date they started running. Every third woman is close to Marta in
+ * both dates, and every third man to Tom, so that Marta and Tom aren't alone on their filtered leaderboards.
  */
 function pastOf(store: Store, index: number, random: () => number): Partial<AthleteProfile> {
   const model = athleteOf(store, (index % 2 ? TOM : MARTA).id).profile;

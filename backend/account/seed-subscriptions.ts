@@ -6,8 +6,8 @@ import { DANIEL } from './people.ts';
 import { startTrial, type Subscription, subscriptions } from './subscriptions.ts';
 
 /**
- * Returns what is special about some subscriptions, by the athlete's index in `FURTHER_ATHLETES`. There is at least one
- * for every filter of a coach's list.
+ * Returns what is special about some subscriptions, by the athlete's index in `FURTHER_ATHLETES`. These exceptions make
+ * sure that every filter for a coach's athletes finds somebody.
  */
 function exceptionsOn(today: Day): Record<number, Partial<Subscription>> {
   const ago = (days: number) => addDays(today, -days);
@@ -30,8 +30,8 @@ function exceptionsOn(today: Day): Record<number, Partial<Subscription>> {
 }
 
 /**
- * Every seventh subscription starts in 2023, before the fees changed. Two in three athletes with a coach were brought
- * to the service by that coach.
+ * Every seventh subscription starts in 2023, before the rules for the coaches' pay changed. Two in three athletes with
+ * a coach were brought to the service by that coach.
  */
 function usualSubscription({ id, coachId, profile }: Athlete, today: Day): Subscription {
   return {

@@ -7,8 +7,8 @@ export type SubscriptionLevel = 'Premium' | 'Solvane' | 'Complete' | 'Essentials
 /** "TRAIL" is the service's spelling of "trial". */
 export type SubscriptionStatus = 'ACTIVE' | 'IN_TRAIL' | 'TRAIL_EXPIRED' | 'PAYMENT_FAILED' | 'CANCELLED';
 /**
- * How an athlete got a coach: by choosing one in the directory, or as a referral, through a sign-up link or by naming
- * the coach who referred them.
+ * How an athlete got a coach. "directory": chose the coach there. "referral": signed up through the coach's link, or
+ * named the coach as the one who had referred them.
  */
 export type WayToCoach = 'directory' | 'referral';
 
@@ -26,7 +26,10 @@ export interface Subscription {
   broughtBy?: number;
   /** How and when the athlete got the present coach. */
   coached?: { way: WayToCoach; since: Day };
-  /** The state before each change of coach, earliest first. An earlier payment counts for the coach at that time. */
+  /**
+   * The state before each change of coach, earliest first. Needed because a payment counts for the coach whom the
+   * athlete had on that day.
+   */
   former?: FormerCoaching[];
 }
 

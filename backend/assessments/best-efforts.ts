@@ -46,7 +46,7 @@ function swimTest(recording: Recording): Found {
   const short = long && fastest(recording, 200 * unit, long.stretch);
   if (!long || !short) return undefined;
   const course = inYards ? 'scy' : meters >= SHORTEST_LONG_POOL ? 'lcm' : 'scm';
-  // The faster half of the 400 took at most half of its time, so the best 200 can't have taken longer than that.
+  // The faster half of the 400 is a 200 as well, so the best 200 took at most half as long as the 400.
   const seconds200 = Math.min(short.seconds, Math.floor(long.seconds / 2));
   return { result: { sport: 'swim', test: '400/200', course, seconds400: long.seconds, seconds200 } };
 }
@@ -61,7 +61,7 @@ function powerTest(recording: Recording): Found {
   };
 }
 
-/** Returns a test's result, or undefined if the recording is too short for the test or lacks what it measures. */
+/** Returns a test's result, or undefined if the recording is too short or lacks the values for the test. */
 export function testIn(recording: Recording, test: TestKind): Found {
   if (test === '400/200') return swimTest(recording);
   if (test === '20mp') return powerTest(recording);

@@ -9,8 +9,8 @@ import type { Sport } from '../prescriptions/zones.ts';
 import type { Result, Threshold } from './thresholds.ts';
 
 /**
- * What is known of an assessment before any calculation. All values are metric, except the times in a pool that is
- * measured in yards.
+ * What is known of an assessment before any calculation. All values are metric, except that the times in a 25-yard pool
+ * are for distances in yards.
  */
 export interface Facts {
   athleteId: number;
@@ -25,7 +25,7 @@ export interface Facts {
   heartRate?: number;
   bikeId?: number;
   notes?: string;
-  /** Whether the entry was found in a session's file, and waits for confirmation. Until then, it has no effect. */
+  /** Whether the entry was found in a session's file and isn't confirmed yet. An unconfirmed entry has no effect. */
   isWaiting?: boolean;
   /** The test session whose file contained the result. */
   sessionId?: number;
@@ -49,7 +49,7 @@ export const assessments: Table<Entry> = {
   order: (entry) => wallTime(entry.day, entry.startMinute),
 };
 
-/** Returns one of the athlete's entries. Another athlete's is refused as if it didn't exist. */
+/** Returns one of the athlete's entries. Refuses another athlete's entry as if it didn't exist. */
 export function entryOf(store: Store, athleteId: number, id: number): Entry {
   const entry = store.get(assessments, id);
   return entry?.athleteId === athleteId ? entry : refuse('This assessment does not exist.', 404);

@@ -27,8 +27,9 @@ function swimToWire(result: SwimResult, { secondsPer100m }: Of<'swim'>): Assessm
 }
 
 /**
- * Returns the threshold power of a ride, from which its times are calculated. For a ride without power values, it is
- * the power of the actual ride: the stored threshold has a minimum, with which a slow ride would get too short a time.
+ * Returns the power from which a ride's times over 15 miles and 25 km are calculated: the threshold or, for a ride
+ * without power values, an estimate from its time. The stored threshold of such a ride has a minimum, which would make
+ * a slow ride look faster than it was.
  */
 function riddenWatts(result: BikeResult, local: Of<'bike'>, kilograms: number): number {
   const isTimeAlone = (result.test === 'tt_15m' || result.test === 'tt_25k') && !result.watts;

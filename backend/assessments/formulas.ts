@@ -4,12 +4,12 @@ import { MILE_TO_KM, YARD_TO_METER } from '#core/constants/units';
 export const TEST_KILOMETERS = { tt_15m: 15 * MILE_TO_KM, tt_25k: 25, tt_5k: 5, tt_10k: 10 };
 
 /**
- * The time for a distance in each kind of pool, relative to a 25-metre pool. The same number of yards is shorter; a
- * 50-metre pool has fewer push-offs from the wall.
+ * How long the same number of yards or metres takes in each kind of pool, relative to a 25-metre pool: yards are
+ * shorter, and a 50-metre pool has fewer push-offs from the wall.
  */
 export const POOL_FACTORS: Record<CourseType, number> = { scy: YARD_TO_METER, scm: 1, lcm: 1.02 };
 
-/** Returns the power to overcome air and rolling resistance on a flat road. The bike weighs 9 kilograms. */
+/** Returns the power needed to overcome air and rolling resistance on a flat road, with a bike of 9 kilograms. */
 export function roadWatts(kilometers: number, seconds: number, kilograms: number): number {
   const speed = (kilometers * 1000) / seconds;
   return 0.2 * speed ** 3 + 0.05 * (kilograms + 9) * speed;
@@ -30,8 +30,8 @@ export function roadSeconds(kilometers: number, watts: number, kilograms: number
 export const hourWatts = (watts: number, seconds: number): number => watts * (seconds / 3600) ** 0.05;
 
 /**
- * Returns the factor from a race's pace to the threshold pace, by Riegel's formula. The threshold pace is that of a
- * race of 15 kilometres, which takes about an hour.
+ * Returns the factor that converts a race's pace to the threshold pace, by Riegel's formula. The threshold pace is that
+ * of a 15-kilometre race, which takes about an hour.
  */
 export const slowingFrom = (raceKilometers: number): number => (15 / raceKilometers) ** 0.06;
 

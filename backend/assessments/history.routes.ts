@@ -19,7 +19,7 @@ const ASSESS = `${ATHLETE}/assess`;
 const SWIM_HISTORY = '/athletesvcs/member/:athleteId/threshold-history/swim';
 const MOST_ENTRIES = 1000;
 
-/** Reads an entry's id. Clients send the id of an entry that waits to be confirmed in another field. */
+/** Reads an entry's id. For an entry that waits to be confirmed, clients send the id in another field. */
 const idIn = (body: Fields, name: string) =>
   optional(numberIn, body, name) ?? optional(numberIn, body, 'sessionActualAssessmentId');
 

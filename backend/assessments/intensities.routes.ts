@@ -20,15 +20,15 @@ const DATA_IQ_DAYS = 28;
 const numbers = ({ low, high }: Range, share = 1) => `${Math.round(low * share)}-${Math.round(high * share) - 1}`;
 
 /**
- * Formats a range of speeds as paces, the slower one first, such as "5:30-5:00". Must be short enough for the five
- * columns of a run on a phone.
+ * Formats a range of speeds as paces, the slower one first, such as "5:30-5:00". The text must be short: for a run, a
+ * phone shows five values side by side.
  */
 const paces = ({ low, high }: Range, meters: number) =>
   [low, high].map((speed) => formatDuration(Math.round(meters / speed), 'm:ss')).join('-');
 
 /**
- * Returns the targets of each zone. `share` is the part of the usual speed and power that is left in the given weather.
- * A pace is the time for `meters`.
+ * Returns the targets of each zone. `share` is the part of the usual speed and power that the same effort yields in the
+ * given weather. A pace is the time for `meters`.
  */
 function zonesOf(sport: Sport, fitness: Fitness, share: number, meters = 0): TrainingIntensityZone[] {
   return ZONES.map((zone) => {
@@ -45,8 +45,8 @@ function zonesOf(sport: Sport, fitness: Fitness, share: number, meters = 0): Tra
       ...(speed && {
         pace: clock(meters / speed.target),
         thenPace: clock(meters / share / speed.target),
-        // Clients show `enPaceRange` as a run's range in neutral weather. For a swim, they show `paceRange`, which is
-        // the same, as the weather doesn't affect swims.
+        // Clients read the range in neutral weather from `enPaceRange` for a run, but from `paceRange` for a swim. For
+        // a swim, both are the same, as the weather doesn't affect it.
         enPaceRange: paces(speed, meters),
         paceRange: paces(speed, meters / share),
       }),

@@ -23,8 +23,8 @@ export const BEGINNER: Untested = {
 };
 
 /**
- * Stores a new entry or, with an id, replaces the athlete's entry of that id. Then it updates thresholds, score, heart
- * rate and plan. The caller must have checked the facts against the bounds of its form.
+ * Stores a new entry or, with an id, replaces the athlete's entry of that id. Then updates thresholds, scores, heart
+ * rate zones and the plan. The caller must have checked the facts, as each form has limits of its own.
  */
 export function recordAssessment(context: Context, facts: Facts & { id?: number }): Entry {
   const entry = recordWithoutPlanning(context.store, facts);
@@ -47,8 +47,9 @@ function followThresholds(context: Context, athleteId: number): void {
 const WEEKS_OF_HEART_ZONES = 12;
 
 /**
- * Calculates the heart rate zones of recent sessions that were recorded while the threshold heart rate was unknown. A
- * later correction of a mistyped value updates them again. The sessions' scores don't change.
+ * Calculates the heart rate zones of recent sessions that were recorded while the threshold heart rate was unknown.
+ * These zones also follow later changes to the threshold, such as the correction of a typing mistake. The sessions'
+ * scores stay as they are.
  */
 function followHeartRate({ store, today }: Context, athlete: Athlete): void {
   const [first, last] = [addDays(today(athlete.id), -7 * WEEKS_OF_HEART_ZONES), addDays(today(athlete.id), 1)];
@@ -84,15 +85,18 @@ export function recordWithoutPlanning(store: Store, facts: Facts & { id?: number
   return entry;
 }
 
-/** For how many days a new weight also corrects the entries from sign-up. Later, the athlete's weight has changed. */
+/**
+ * For how many days a new weight also changes the entries from sign-up. In this time, it is probably a correction.
+ * Later, the athlete has gained or lost weight.
+ */
 const DAYS_TO_CORRECT = 28;
 
-/** Calculates all entries again after a correction of date of birth, gender or weight. */
+/** Calculates all entries again after a correction to the date of birth, gender or weight. */
 export function workOutAnew({ store, today }: Context, former: Athlete): void {
   const athlete = athleteOf(store, former.id);
   const firstDay = addDays(today(athlete.id), -DAYS_TO_CORRECT);
   for (const entry of store.ownedBy(assessments, athlete.id)) {
-    // The weights can differ a little, as a change of units rounds the one in the profile.
+    // Allow for a small difference, as a change of units rounds the weight in the profile.
     const hasProfileWeight = Math.abs(entry.kilograms - kilogramsOf(former)) < 0.5;
     const isCorrected = entry.isFromOnboarding && entry.day >= firstDay && hasProfileWeight;
     const kilograms = isCorrected ? kilogramsOf(athlete) : entry.kilograms;
@@ -101,7 +105,7 @@ export function workOutAnew({ store, today }: Context, former: Athlete): void {
   followEntries(store, athlete.id);
 }
 
-/** Returns the circumstances for a result without any: at home, at the profile's weight, in neutral weather. */
+/** Returns what is assumed if a result's circumstances are unknown: at home, the profile's weight, neutral weather. */
 export function plainCircumstances(athlete: Athlete, day: Day, startMinute: number): Omit<Facts, 'result'> {
   const { id: athleteId, home: place } = athlete;
   const atHome = { celsius: 15, humidity: 50, elevationMeters: place?.elevationMeters ?? 0 };
@@ -120,7 +124,7 @@ export function followEntries(store: Store, athleteId: number): void {
   const [swims, rides, runs] = [entriesIn('swim'), entriesIn('bike'), entriesIn('run')];
   const [swim, ride, run] = [swims, rides, runs].map(([newest]) => newest?.normalised);
   const heartRateIn = (entries: Entry[]) => entries.find(({ heartRate }) => heartRate)?.heartRate;
-  // A new member gets thresholds, and with them a season, only when onboarding is finished.
+  // Don't give new members thresholds before onboarding is finished, as a season starts once there are thresholds.
   const untested = athlete.thresholds && (athlete.untested ?? BEGINNER);
   store.put(athletes, {
     ...athlete,

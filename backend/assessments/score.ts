@@ -7,7 +7,7 @@ import type { Sport } from '../prescriptions/zones.ts';
 import { raceSeconds, roadWatts, TEST_KILOMETERS } from './formulas.ts';
 import { scaled, type Threshold } from './thresholds.ts';
 
-/** A point on the scale of scores: an ability, as a number that is higher for a better athlete, and its score. */
+/** A point on the scale from abilities to scores. A better athlete has a higher ability, so times are negated. */
 type Mark = [ability: number, score: number];
 
 const negated = (time: string) => -secondsOfClock(time);

@@ -27,7 +27,7 @@ const HISTORY: [daysAgo: number, result: Result, more?: Partial<Facts>][] = [
   [306, { sport: 'swim', course: 'lcm', test: '400/200', seconds400: 446, seconds200: 216 }],
 ];
 
-/** Adds a year of earlier tests of every kind, and an unconfirmed one that was found in the last ride. */
+/** Adds a year of earlier tests of every kind, and an unconfirmed result, as if found in the file of a recent ride. */
 export function seedHistory(store: Store, athlete: Athlete, today: Day): void {
   function add(day: Day, startMinute: number, result: Result, more: Partial<Facts> = {}): void {
     const outdoors = outdoorWeather(athlete, day, startMinute);

@@ -35,7 +35,7 @@ function weatherIn(body: Fields, system: MeasurementSystem): Weather {
   };
 }
 
-/** Reads the id of one of the athlete's bikes. An edited entry can keep a bike that was removed since. */
+/** Reads the id of one of the athlete's bikes. An edited entry can keep a bike that has since been removed. */
 function bikeIn(body: Fields, { profile }: Athlete, former?: Entry): number | undefined {
   const id = optional(numberIn, body, 'bikeId');
   const isOwn = id === undefined || id === former?.bikeId || profile.bikes?.some(({ bikeId }) => bikeId === id);
@@ -54,8 +54,8 @@ function unrounded(facts: Facts, body: Fields, athlete: Athlete, former: Entry):
 }
 
 /**
- * Reads the facts from a save, in metric units. An edit keeps fields that no form sends, such as the notes, and
- * confirms an entry that was waiting.
+ * Reads the facts from a request to save an entry, in metric units. An edited entry keeps the fields that no form
+ * sends, such as the notes. If it was waiting to be confirmed, saving it confirms it.
  */
 export function factsIn(context: Context, body: Fields, athlete: Athlete, sport: Sport, former?: Entry): Facts {
   const system = systemOf(athlete);

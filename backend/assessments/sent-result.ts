@@ -33,9 +33,7 @@ function swimIn(body: Fields): SwimResult {
   return { ...swim, test: '400/200', seconds400, seconds200 };
 }
 
-/**
- * The shortest and longest time of each test. The bike form accepts times for 25 km that are as short as for 15 miles.
- */
+/** The shortest and longest time of each test. For 25 km, the bike form accepts times as short as for 15 miles. */
 const WIDEST = { ...BOUNDS.duration, tt_25k: [BOUNDS.duration.tt_15m[0], BOUNDS.duration.tt_25k[1]] } as const;
 
 function bikeIn(body: Fields): BikeResult {

@@ -29,8 +29,8 @@ export type Threshold =
   | { sport: 'run'; secondsPerKm: number; watts: number };
 
 /**
- * The minimum thresholds for a ride without power values, whose time may be slow due to traffic and hills. The first is
- * for the score. The second is for the training, as workouts for a lower threshold couldn't be ridden.
+ * The minimum thresholds for a ride without power values, as traffic and hills may have slowed it. The first is for the
+ * score. The second is for the training: workouts for a lower threshold would be too slow to ride.
  */
 const [LEAST_SCORED_WATTS_PER_KG, LEAST_TRAINED_WATTS_PER_KG] = [1, 1.5];
 

@@ -21,8 +21,8 @@ const TESTS: Record<string, TestKind | undefined> = {
 };
 
 /**
- * Test results that the athlete has deleted, so that they aren't offered again. The result itself is stored, as JSON,
- * because another file of the same session may contain a different one.
+ * Test results that the athlete has deleted, so that they aren't offered again. Stores each result itself, as JSON, so
+ * that a different result from another file of the same session is still offered.
  */
 const discarded: Table<{ sessionId: number; athleteId: number; result: string }> = {
   name: 'discarded-tests',

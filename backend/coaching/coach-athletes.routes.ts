@@ -18,7 +18,10 @@ const PAGE_SIZE = 10;
 /** Whether two records are about the same race: each athlete who enters it has a record of their own. */
 const isSameEvent = (one: Race, other?: Race) => one.name === other?.name && one.day === other.day;
 
-/** Whether a filter admits `value`. `sent` is a list or a comma-separated string; an empty one admits everything. */
+/**
+ * Whether a filter admits `value`. `sent` has the filter's values, as a list or a comma-separated string. An empty
+ * filter admits everything.
+ */
 function admits(sent: unknown, value: string | number | undefined): boolean {
   const wanted = isAbsent(sent) ? '' : String(sent).replace('Thalor Edition', 'Solvane');
   return !wanted || wanted.split(',').includes(String(value));

@@ -33,7 +33,7 @@ export const upcomingRacesOf = ({ store, today }: Context, athleteId: number): R
 
 /**
  * Returns the athlete's average Tavrin over the last 1, 4 and 8 complete weeks. Each week with a score counts equally,
- * as on the athlete's own card.
+ * as on the card that the athlete sees.
  */
 function averageScores({ store, today }: Context, { id }: Athlete) {
   const thisMonday = mondayOf(today(id));

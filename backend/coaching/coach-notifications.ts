@@ -58,8 +58,8 @@ const COMMUNICATION: CoachNotificationType[] = [
 ];
 
 /**
- * Notifies the athlete's coach, if there is one who wants such news. The title says what the athlete did. If a coach
- * did it in the athlete's account, the title names that coach, since several coaches may read it.
+ * Notifies the athlete's coach, if there is one who wants such news. The title says what the athlete did. If an acting
+ * coach did it, the title names that coach, since several coaches may read the notification.
  */
 export function notifyCoach({ store, now }: Context, memberId: number, news: CoachNews, author?: Caller) {
   const { coachId } = athleteOf(store, memberId);
@@ -122,7 +122,9 @@ export function coachesClock(store: Store, coachId: number): (moment: string) =>
   };
 }
 
-/** Returns the id of the notification's own conversation or, if there is none, of the one about its session. */
+/**
+ * Returns the id of the conversation that the notification names or, if it names none, of the one about its session.
+ */
 export const conversationIdOf = (
   store: Store,
   { conversationId, memberId, notificationTypeUniqueId }: StoredCoachNotification,

@@ -17,7 +17,10 @@ import { listedCoach, presentationOf } from './directory.ts';
 export const mayChooseCoach = (store: Store, athleteId: number): boolean =>
   athleteOf(store, athleteId).coachId === undefined || subscriptionOf(store, athleteId).coached?.way !== 'directory';
 
-/** Assigns a coach to the athlete who asks for one, and moves the athlete to the level that includes a coach. */
+/**
+ * Assigns the coach whom the athlete chose, or who referred the athlete. Changes the subscription to "Premium", which
+ * includes a coach.
+ */
 export function giveCoach(context: Context, caller: Caller, coachId: number, way: WayToCoach): void {
   const { store, today } = context;
   requireInPerson(caller, 'choose a coach');
@@ -32,8 +35,10 @@ export function giveCoach(context: Context, caller: Caller, coachId: number, way
   const subscription = subscriptionOf(store, athlete.id);
   const { level, broughtBy, coached, former = [] } = subscription;
   const earlier = [...former, { level, broughtBy, coached, coachId: athlete.coachId, until: today(athlete.id) }];
-  // `broughtBy` is the coach who brought the athlete to the service. Replacing a referring coach means that it was
-  // wrong: it becomes the new coach if that coach has referred the athlete, now or earlier, and otherwise nobody.
+  // `broughtBy` is the coach who brought the athlete to the service:
+  // - the new coach, if that coach has referred the athlete, now or earlier;
+  // - nobody, if the new coach replaces a referring coach, whose referral was then a mistake;
+  // - otherwise the same as before.
   const isKnown = way !== 'directory' || earlier.some((each) => each.broughtBy === coachId);
   store.put(subscriptions, {
     ...subscription,

@@ -20,7 +20,7 @@ const ACCOUNT_NEWS: [place: number, daysAgo: number, CoachNews['notificationType
   [34, 3, 'SUBSCRIPTION_CANCELLED', 'Cancelled the subscription'],
 ];
 
-/** Adds the notifications of the further athletes, so that Daniel's inbox has more than one page. */
+/** Adds the notifications about the further athletes, so that Daniel's inbox has more than one page. */
 export function fillInbox(context: Context): void {
   const { store, today } = context;
   const now = context.now().getTime();
@@ -37,8 +37,8 @@ export function fillInbox(context: Context): void {
     '<p>Could we talk about the second half of the season this week?</p>',
   );
 
-  // The inbox shows the oldest rows first. Rows that don't fit on its first page are dated after those of the main
-  // athletes, so that the main athletes' rows stay on the first page.
+  // The inbox shows the oldest rows first. To keep the rows of the named athletes, such as Marta, on its first page,
+  // rows that no longer fit there are dated later than theirs.
   let room = FIRST_PAGE - inboxOf(store, DANIEL.id).filter((row) => row.notificationStatus === 'UNREAD').length;
   const coached = FURTHER_ATHLETES.filter(({ id }) => athleteOf(store, id).coachId === DANIEL.id);
   coached.forEach(({ id }, index) => {

@@ -40,7 +40,8 @@ export function announceChanges(context: Context, before: Session | undefined, a
 }
 
 /**
- * Updates the session's date and title in notifications from a coach, if the session was moved to another day since.
+ * Updates the session's date and title in notifications from a coach, if the session has since been moved to another
+ * day.
  */
 export function followMovedSessions(store: Store, notes: StoredNotification[]): void {
   for (const notification of notes) {
@@ -58,7 +59,8 @@ export function followMovedSessions(store: Store, notes: StoredNotification[]): 
  */
 const MOST_LETTERS = 500_000;
 /**
- * The most messages in a conversation. Needed for very short ones, whose other fields take more space than their text.
+ * The most messages in a conversation. Needed for very short messages, whose other fields take more space than their
+ * text.
  */
 const MOST_MESSAGES = 2000;
 

@@ -25,7 +25,7 @@ export const communityArea: Area = {
       return success({ invited: !!sentAt, sentAt });
     }
 
-    // Both requests send a member's first invitation. They send another one only if the body contains `resend`.
+    // Either request sends an invitation if the member has none yet, or if the body contains `resend`.
     for (const occasion of ['onboard', 'single']) {
       router.athlete('POST', `${PATH}/invite/${occasion}`, {
         prepare: ({ caller, request }) => tries.count(request, String(caller.id)),

@@ -61,7 +61,8 @@ export function compensationRoutes(router: Router, context: Context): void {
     for (const fields of body.map(fieldsOf)) {
       const { coachId, month } = unlessFrozen(coachMonthIn(fields, 'compensationDate'));
       const memberId = numberIn(fields, 'memberId');
-      // Also allows athletes who have changed to another coach since: the former coach's report of that month has them.
+      // Also allow athletes who have since changed to another coach: they are still in the former coach's report of
+      // that month.
       const isPaidFor = paymentsIn(context, month).some(
         (each) => each.athleteId === memberId && each.coachId === coachId,
       );

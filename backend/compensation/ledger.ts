@@ -44,7 +44,7 @@ const payRates: Table<PayRate> = {
   order: ({ month }) => month,
 };
 
-/** Sets an athlete's rate for its month and all later ones. Rates that were set for later months are removed. */
+/** Sets an athlete's rate from `rate.month` on. Rates that were set for later months are removed. */
 export function setRate(store: Store, rate: PayRate): void {
   for (const other of store.ownedBy(payRates, rate.coachId)) {
     if (other.memberId === rate.memberId && other.month > rate.month) store.remove(payRates, payRates.id(other));

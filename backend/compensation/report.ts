@@ -47,8 +47,8 @@ function groupOf(store: Store, payments: Payment[], usual: number, rates?: Map<n
 }
 
 /**
- * Calculates a commission on the revenue of other coaches. Returns two rows for each of them: the revenue from Premium
- * athletes, and that from all others.
+ * Calculates a commission on the revenue of other coaches. Returns two rows for each coach: the revenue from Premium
+ * athletes, and that from all other athletes.
  */
 function generationOf(store: Store, ties: CoachTie[], payments: Payment[], percent: number) {
   const rows = ties.flatMap(({ coachId, since }) => {

@@ -5,7 +5,7 @@ import { athleteOf, athletes, updateProfile } from '../account/members.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
 
-/** Connects an athlete to a vendor. They must not be connected yet. */
+/** Connects an athlete to a vendor. The athlete must not be connected to this vendor yet. */
 export function connect(
   context: Context,
   athleteId: number,

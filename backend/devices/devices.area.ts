@@ -46,8 +46,8 @@ export const devicesArea: Area = {
     }
 
     /**
-     * Returns the device that the athlete has chosen for a discipline. If it isn't connected, returns the first one
-     * that records this discipline.
+     * Returns the device that the athlete has chosen for a discipline. If none was chosen, or if it is no longer
+     * connected, returns the first connected device that records this discipline.
      */
     function primaryOf(athleteId: number, segment: SegmentType) {
       const devices = sourcesOf(athleteId, segment);

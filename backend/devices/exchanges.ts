@@ -26,7 +26,7 @@ export interface Exchange {
   expires: number;
   /** The token secret or code verifier that was returned at the start. It must be sent again to end the exchange. */
   proof?: string;
-  /** What the member has agreed to. Missing until then. */
+  /** What the member has agreed to. Missing until the member answers. */
   grant?: { code: string; permissions: DevicePermission[] };
 }
 
@@ -44,8 +44,8 @@ const withRequestToken: Start = (_page, ticket) => ({
 });
 
 /**
- * Creates each platform's answer to the request that starts an exchange. The ticket is in the field that the client
- * passes on to the platform's page.
+ * For each platform, creates the answer to the request that starts an exchange. The ticket is in the field that the
+ * client passes on to the platform's page.
  */
 const STARTS: Record<PlatformKey, Start> = {
   garmin: withRequestToken,

@@ -32,7 +32,10 @@ function form(reply: FastifyReply, vendor: Vendor, email = '', fault = ''): stri
   );
 }
 
-/** Serves the page that stands in for partner apps' settings, where a member signs in to Korvid to connect the two. */
+/**
+ * Serves the page that stands in for the settings of partner apps. There, a member signs in to Korvid to connect the
+ * app.
+ */
 export function partnerPageRoutes(router: Router, context: Context): void {
   const { store } = context;
   const checkPassword = passwordCheckOf(router, store);

@@ -19,7 +19,7 @@ const RUN_UP_DAYS = FITNESS_DAYS + 49;
 
 const toTenth = (value: number) => Math.round(value * 10) / 10;
 
-/** Returns each day's residual stress and its means. In the first weeks of a season, a mean covers the days so far. */
+/** Returns each day's residual stress and its means over 7 and 42 days, or over fewer days early in a season. */
 function loadsOf(kind: LoadKind, dailyStress: number[]) {
   let left = 0;
   const residual = dailyStress.map((stress) => (left = stress + left * KEPT_SHARE));

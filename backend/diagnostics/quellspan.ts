@@ -33,7 +33,9 @@ const SCALES: Record<RatingKey, { zone: Zone; span: 'session' | 'week' | 'month'
 
 type CoachValues = Partial<Record<RatingKey, number>>;
 
-/** The ratings that a coach has entered. The athlete's own ratings aren't stored, but calculated from the sessions. */
+/**
+ * The ratings that a coach has entered. All other ratings are calculated from the athlete's sessions, and not stored.
+ */
 const coachRatings: Table<{ athleteId: number; bySport: Partial<Record<Sport, CoachValues>> }> = {
   name: 'coach-ratings',
   id: ({ athleteId }) => athleteId,

@@ -10,7 +10,7 @@ import { quellspanOf, saveCoachRatings } from './quellspan.ts';
 import { tavrinWeekOf, trainingStressOf, weeksFrom } from './weeks.ts';
 
 const ATHLETE = '/athletesvcs/athlete';
-/** How many weeks are returned by default: the present one, and four before and after it. */
+/** How many weeks are returned by default: the present one, four before it and four after it. */
 const USUAL_WEEKS = 9;
 const MOST_WEEKS = 110;
 

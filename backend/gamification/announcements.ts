@@ -9,15 +9,15 @@ import { type Standing, standingOf } from './standing.ts';
 
 export const INTRODUCTION: News = { notificationType: 'ABOUT_THALOR', notificationData: { url: SAMPLE_CLIP } };
 
-/** Returns the bonuses of this week and last week. Older ones still give points, but aren't announced any more. */
+/** Returns the bonuses from this week and last week. Older ones still give points, but aren't announced any more. */
 function recentBonuses({ bonuses }: Standing, today: Day): Bonus[] {
   const lastWeek = addDays(mondayOf(today), -7);
   return bonuses.filter(({ day }) => day >= lastWeek);
 }
 
 /**
- * Returns the record of the rewards that were announced to an athlete, with all present ones added. Earlier ones stay
- * in it, so that undoing and repeating a session doesn't announce them again.
+ * Returns the record of the rewards that have been announced to an athlete, with the present ones added. Rewards that
+ * the athlete has lost stay in it, so that undoing and repeating a session doesn't announce them again.
  */
 export function allAnnounced(today: Day, standing: Standing, before?: Ledger['announced']): Ledger['announced'] {
   const bonusKeys = recentBonuses(standing, today).map(({ key }) => key);
@@ -28,7 +28,7 @@ export function allAnnounced(today: Day, standing: Standing, before?: Ledger['an
   };
 }
 
-/** Notifies an athlete in training of the rewards since the last call, and of the week's video. */
+/** Notifies an athlete of new rewards and of the week's video. Does nothing for an athlete without thresholds. */
 export function announceRewards(context: Context, athleteId: number): void {
   const { store } = context;
   if (!athleteOf(store, athleteId).thresholds) return;

@@ -4,7 +4,10 @@ import type { Store } from '../kit/store.ts';
 
 const [HALF_A_YEAR, A_YEAR] = [183, 366];
 
-/** How members of the same gender are compared to decide whether they share a filtered leaderboard. */
+/**
+ * A filter for leaderboards. Two members of the same gender share a leaderboard if `areAlike` accepts the days that
+ * `dayOf` returns for them, such as their dates of birth.
+ */
 export interface Likeness {
   dayOf: (athlete: Athlete) => Day | null | undefined;
   areAlike: (one: Day, other: Day) => boolean;
@@ -29,7 +32,10 @@ export function sameAgeGroup(today: Day): Likeness {
   return { dayOf: birthOf, areAlike: (one, other) => groupOf(one) === groupOf(other) };
 }
 
-/** Returns the athletes in training with whom a member is compared, and the member. Without `likeness`, returns all. */
+/**
+ * Returns the athletes for a member's leaderboard: all who have thresholds or, if `likeness` is given, only those who
+ * are like the member.
+ */
 export function peersOf(store: Store, member: Athlete, likeness?: Likeness): Athlete[] {
   function isPeer(other: Athlete): boolean {
     if (!likeness || other.id === member.id) return true;

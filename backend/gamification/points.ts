@@ -51,7 +51,7 @@ export function pointsOf(session: Session): SessionPoints {
   };
 }
 
-/** Returns the bonuses of the given sessions, which must be sorted by day. */
+/** Returns the bonuses for the given sessions, which must be sorted by day. */
 export function bonusesOf(sessions: SessionPoints[]): Bonus[] {
   const weeks = new Set(sessions.filter(isPerfect).map(({ date }) => mondayOf(date)));
   return [...weeks].flatMap((monday) => {

@@ -11,8 +11,8 @@ import { standingOf } from './standing.ts';
 const USUAL_EXECUTION = 0.7;
 
 /**
- * Gives the seed's athletes their points, and marks their rewards as announced, so that no pop-up appears. The main
- * athletes have just reached a level, except for Sam, whose next session brings one.
+ * Marks the rewards of the seed's athletes as announced, so that they cause no pop-ups. The main athletes also get
+ * points from earlier seasons, with which they have just reached a level. Only Sam is one session short of the next.
  */
 export function seedLedgers(context: Context): void {
   /** Raises an athlete to `leastLevel` or higher, by adding points carried over from earlier seasons. */

@@ -1,8 +1,8 @@
 import type { Day } from '#core/time/days';
 import type { Context } from './context.ts';
 
-// For a member who travels, or acts for an athlete elsewhere, today may be another day than at the athlete's home. So a
-// day is only refused as past or future if it is so in every time zone.
+// For members who travel, or who act for an athlete elsewhere, the current day may differ from the one at the athlete's
+// home. So a day is refused as past or future only if it is past or future in every time zone.
 
 const HOUR = 3600_000;
 const [MOST_HOURS_AHEAD, MOST_HOURS_BEHIND] = [14, 12];

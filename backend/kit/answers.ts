@@ -26,7 +26,10 @@ class ListedRefusal extends Refusal {
   }
 }
 
-/** Runs `work`. If it refuses, the reason is sent in a list, as clients expect it from a few requests. */
+/**
+ * Runs `work`. If it refuses the request, the answer contains the reason in a list. Clients expect this form for a few
+ * kinds of requests.
+ */
 export function refusingWithList<Result>(work: () => Result): Result {
   try {
     return work();

@@ -5,7 +5,10 @@ import type { Router } from './router.ts';
 export interface Area {
   name: string;
   routes(router: Router, context: Context): void;
-  /** Subscribes to events of the areas before this one. Events that were raised during their seeds are missed. */
+  /**
+   * Subscribes to events of the areas before this one. Events that their seeds have raised are missed, since those
+   * seeds run first.
+   */
   listen?(context: Context): void;
   /** Runs once per store, after the seeds of the areas listed before it. */
   seed?(context: Context): void;

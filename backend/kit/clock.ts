@@ -47,5 +47,5 @@ export function timeOfDayIn(fields: Fields, name: string): number {
   return ((Number(hour) % 12) + (half!.toUpperCase() === 'P' ? 12 : 0)) * 60 + Number(minute);
 }
 
-/** Returns a date and time without a time zone, which every device shows unchanged. */
+/** Returns a date and time without a time zone, so that every device shows them unchanged. */
 export const wallTime = (day: Day, minute: number): string => `${day}T${clock(minute * 60)}`;

@@ -15,7 +15,7 @@ export interface Context {
   demoPassword: string;
   /** Returns the URL of the application. Build links from it, not from a request's headers, which can be forged. */
   siteUrl(): string;
-  /** Returns the URL of the back end's own pages. Differs from `siteUrl` if another server has the application. */
+  /** Returns the URL of the back end's own pages. Differs from `siteUrl` if another server delivers the application. */
   backendUrl(): string;
   /** Writes a mail to a file or, in tests, to a list, as there is no mail server. */
   sendMail(mail: Mail): void;

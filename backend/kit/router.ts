@@ -32,15 +32,15 @@ export interface Call extends OpenCall {
 type Handle<Kind, Prepared> = (call: Kind, prepared: Prepared) => unknown;
 
 /**
- * Answers a request. Asynchronous work, such as hashing or another process, goes into `prepare`. It runs before the
- * transaction and may refuse the request, but must not write. Other requests run meanwhile, so the token is checked
- * again afterwards, and `handle` must read again the records that it relies on.
+ * Answers a request. Asynchronous work, such as hashing or another process, goes into `prepare`, which runs before the
+ * transaction. `prepare` may refuse the request, but must not write. Other requests run meanwhile, so the token is
+ * checked again afterwards, and `handle` must read again the records that it relies on.
  */
 type Handler<Kind, Prepared> =
   Handle<Kind, void> | { prepare: (call: Kind) => Promise<Prepared>; handle: Handle<Kind, Prepared> };
 
 interface Leave {
-  /** Whether the request may name any coach, not only the athlete's own. */
+  /** Whether the request may name any coach, not only the athlete's coaches. */
   anyCoach?: boolean;
   /** Whether the body's `athleteId` may contain the caller's own token instead of an id. */
   tokenAsId?: boolean;
@@ -50,18 +50,19 @@ interface Leave {
 
 const ATHLETE_ID_FIELDS = ['athleteId', 'athelteId', 'memberId'];
 const LARGEST_OPEN_BODY = 64_000;
-/** How many uploads of one member are received at once. Each is held in memory. */
+/** How many uploads from one member are received at once. Each is held in memory. */
 const MOST_UPLOADS = 3;
 /**
- * How long an upload may pause before it is aborted. A phone that has lost its connection would never end its upload,
- * and so block later ones.
+ * How long an upload may pause before it is aborted. Otherwise, the upload from a phone that has lost its connection
+ * would never end, and so block later uploads.
  */
 const LONGEST_SILENCE_MS = 45_000;
 
 /**
- * Registers routes by who may call them. Unless a route is open to anybody, the router checks the bearer token and the
- * member ids in path, query and body before the handler runs: each must be the caller's own or, for a coach, that of
- * one of the coach's athletes. The handler must check other ids (a session, a file) against `caller.id`.
+ * Registers routes by who may call them. Except for open routes, the router checks the bearer token and the member ids
+ * in path, query and body before the handler runs. Athletes may only name themselves and their coaches, and coaches
+ * only themselves and their athletes, unless `Leave` allows more. The handler must check other ids (a session, a file)
+ * against `caller.id`.
  */
 export class Router {
   readonly #server: FastifyInstance;
@@ -75,7 +76,9 @@ export class Router {
     this.#gate = gate;
   }
 
-  /** Registers a route for anybody, signed in or not. It therefore accepts no uploads. */
+  /**
+   * Registers a route for anybody, signed in or not. It accepts no uploads, with which strangers could fill the memory.
+   */
   open<Prepared>(method: Method, url: string, handler: Handler<OpenCall, Prepared>): void {
     this.#server.route({
       method,

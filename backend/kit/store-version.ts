@@ -16,8 +16,8 @@ export function closeToOthers(file: string): void {
 }
 
 /**
- * The endings of a store's files. SQLite keeps the latest writes in files beside the main one, until the last reader
- * has closed it.
+ * The endings of a store's files. SQLite keeps the latest writes in files beside the main one, until the last
+ * connection to the store is closed.
  */
 const FILE_ENDINGS = ['', '-wal', '-shm'];
 

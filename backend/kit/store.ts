@@ -92,7 +92,7 @@ export class Store {
 
   /** Yields a member's records, newest first. Reads only as many as the caller takes. */
   *newestOf<Row>(table: Table<Row>, owner: number): Generator<Row> {
-    // Not a shared statement, since another call may start before this one has ended.
+    // Don't use `#prepare`, whose statements are shared: another call may start before this one has ended.
     const sql = 'SELECT data FROM records WHERE kind = ? AND owner = ? ORDER BY position DESC, rowid DESC';
     for (const { data } of this.#database.prepare(sql).iterate(table.name, owner)) yield JSON.parse(String(data));
   }
@@ -137,7 +137,7 @@ export class Store {
     this.#prepare('DELETE FROM files WHERE name = ?').run(name);
   }
 
-  /** Runs `work`, and saves either all that it wrote or, if it throws or the disk is full, nothing. */
+  /** Runs `work`, and saves everything that it wrote. If it throws, or if the disk is full, saves nothing. */
   transaction<Result>(work: () => Result): Result {
     this.#database.exec('BEGIN');
     try {

@@ -14,7 +14,7 @@ interface Selection {
   displayList: number[];
 }
 
-/** The values of one day by metric id. Values that a watch has measured can't be changed. */
+/** The values for one day, by metric id. Values that a watch has measured can't be changed. */
 interface Readings {
   athleteId: number;
   day: Day;
@@ -46,8 +46,8 @@ const optionsOf = ({ options = [] }: Metric) =>
 const allowsHealthData = ({ profile }: Athlete): boolean => profile.allowHealthData === 1;
 
 /**
- * Omits the values that a watch has measured while the athlete refuses to share health data. They stay stored, but the
- * athlete can enter other values.
+ * Omits the values that a watch has measured, unless the athlete allows the use of health data. The omitted values stay
+ * stored, but the athlete can enter others.
  */
 export const usableOf = (athlete: Athlete, stored: Readings): Readings =>
   allowsHealthData(athlete) ? stored : { ...stored, measured: {} };
@@ -96,7 +96,7 @@ export function metricsOfDay(store: Store, athleteId: number, day: Day): DailyMe
   }));
 }
 
-/** Saves values of a day. An empty string removes a value, and metrics that aren't sent keep theirs. */
+/** Saves values for a day. An empty string removes a value, and metrics that aren't sent keep theirs. */
 export function saveValues(store: Store, athleteId: number, day: Day, values: Fields): void {
   const stored = readingsOf(store, athleteId, day);
   const { measured } = usableOf(athleteOf(store, athleteId), stored);

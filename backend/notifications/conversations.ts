@@ -42,7 +42,7 @@ const idsBySession: View<Conversation, Map<number | undefined, number>> = {
 export const conversationIdAbout = (store: Store, athleteId: number, sessionId: number): number | undefined =>
   store.view(idsBySession, athleteId).get(sessionId);
 
-/** Starts a conversation, or returns the session's existing one, even if both sides start it at the same time. */
+/** Starts a conversation, or returns the session's existing one, which the other side may have started meanwhile. */
 export function openConversation(store: Store, athleteId: number, coachId: number, sessionId?: number): Conversation {
   const existing = sessionId === undefined ? undefined : conversationAbout(store, athleteId, sessionId);
   if (existing) return existing;
@@ -70,7 +70,10 @@ export function messagesOnWire(store: Store, { athleteId, coachIds, messages }: 
   }));
 }
 
-/** Marks messages as read. Once the athlete has read all of them, the notifications about them are read, too. */
+/**
+ * Marks the given messages as read. Once the athlete has no unread messages left in the conversation, also marks the
+ * notifications about it as read.
+ */
 export function markMessagesRead(store: Store, conversation: Conversation, readerId: number, messageIds: number[]) {
   const messages = conversation.messages.map((message) =>
     messageIds.includes(message.conversationMessageId)

@@ -52,7 +52,7 @@ export function savePhysicalAttributes(context: Context, { id }: Caller, form: F
 }
 
 /**
- * Saves the data of both steps from one request, as the step-by-step pages of the sign-up send it. Parts that weren't
+ * Saves the data for both steps from one request, as the step-by-step pages of the sign-up send it. Parts that weren't
  * sent stay unchanged.
  */
 export function saveBasicProfile(context: Context, caller: Caller, form: Fields): void {

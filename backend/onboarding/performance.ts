@@ -15,7 +15,7 @@ import { LONG_STACKS } from '../schedule/season/growth.ts';
 
 const { swimPace, bikeTime, bikePower, runTime, runPace, longestSession } = ANSWER_BOUNDS;
 
-/** The slowest time for a ride that the score assistant offers. The forms don't accept one this long. */
+/** The score assistant offers this as the slowest time for a ride. The forms only accept shorter times. */
 const SLOWEST_RIDE = '1:40:00';
 
 const secondsIn = (answers: Fields, name: string, { min, max }: Pick<AnswerBounds, 'min' | 'max'>) =>

@@ -64,8 +64,9 @@ export function nearestCity(point: LatLng): City {
 export const elevationAt = (point: LatLng): number => nearestCity(point).elevationMeters;
 
 /**
- * Finds a city by its whole name, in any language. Of several, it returns the one in `region` or, if there is none, the
- * first. In the United States, a known state must match, since towns on either coast can have the same name.
+ * Finds a city by its whole name, in any language. If several cities have that name, returns the one in `region` or, if
+ * there is none, the first. In the United States, a known state must match, since towns in different states often have
+ * the same name.
  */
 export function cityNamed(name: string, region: string, countryCode: string): City | undefined {
   const plain = (text: string) => ` ${wordsOf(text).join(' ')} `;
@@ -79,7 +80,7 @@ export function cityNamed(name: string, region: string, countryCode: string): Ci
   return compatriot ?? (state ? undefined : namesakes[0]);
 }
 
-/** Returns the cities that match each word of `text`, which may be unfinished. The best matches by name come first. */
+/** Returns the cities that match all words of `text`, even unfinished ones. The best matches by name come first. */
 export function searchCities(text: string): City[] {
   const wanted = wordsOf(text);
   const [first] = wanted;

@@ -11,7 +11,7 @@ export interface Town {
   countryCode: string;
 }
 
-/** A town and its position. A town that isn't found has none, and gets a temperate climate at sea level. */
+/** A town and its position. A town that isn't found has no position, and gets a temperate climate at sea level. */
 export interface Home extends Town {
   latitude?: number;
   longitude?: number;
@@ -33,13 +33,15 @@ export function homeAt(town: Town, chosen?: LatLng, former?: Home): Home {
   return point ? { ...town, latitude: point.lat, longitude: point.lng, elevationMeters: elevationAt(point) } : town;
 }
 
-/** Returns the time zone at the town's position or, if that isn't known, the one of its state or country. */
+/** Returns the time zone at the town's position or, if the position isn't known, that of its state or country. */
 export function timeZoneOf(town: Partial<Home> = {}): TimeZone | undefined {
   const position = positionOf(town);
   return position ? timeZoneAt(position) : timeZoneIn(town.countryCode ?? '', town.region ?? '');
 }
 
-/** Reads the position of the place that was chosen from a form's search. An address typed by hand has none. */
+/**
+ * Reads the position of the place that was chosen in a form's place search. An address typed by hand has no position.
+ */
 export function chosenPointIn({ geocodeResults }: Fields): LatLng | undefined {
   const { geometry } = fieldsOf(fieldsOf(geocodeResults)[0]);
   const point = fieldsOf(fieldsOf(geometry)['location']);

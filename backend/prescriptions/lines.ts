@@ -3,7 +3,7 @@ import type { Repeats } from './stacks.ts';
 import { type Line, once, spoken, type Step } from './workout.ts';
 import { rangeOf, type Sport, type Zone, ZONE_NAMES } from './zones.ts';
 
-/** What is needed to write a session's instructions, apart from its stack (the kind of session). */
+/** What is needed to write a session's instructions, apart from the kind of workout (the "stack"). */
 export interface Setting {
   /** The session's duration, which the lines should fill. */
   seconds?: number;
@@ -114,7 +114,7 @@ export const SWIM_DRILLS = {
   classic: '[CATCH_UP_DRILL]',
 };
 
-/** Limits the seconds of each line of a swim's warm-up, and of its cool-down, so that slow swimmers swim less. */
+/** The most seconds for each line of a swim's warm-up, and for its cool-down. Slow swimmers get shorter distances. */
 const EASY_SWIM_SECONDS = 345;
 /** The same limit for a short swim, as a share of the session's time. */
 const EASY_SWIM_SHARE = 1 / 6;

@@ -9,12 +9,12 @@ import { fitnessOf, isSport, type Sport } from './zones.ts';
 
 /** The data from which a prescription is generated. A session stores this instead of the generated steps and texts. */
 export interface Recipe extends Setting {
-  /** The id of a stack or an assessment. */
+  /** The id of a kind of workout (a "stack") or of an assessment. */
   stackId: string;
   level: number;
   /** The duration that the steps should fill. */
   seconds: number;
-  /** Whether a coach has set level and time. If so, the rests get shorter if the time is too short for all repeats. */
+  /** Whether a coach has set level and time. The rests then get shorter if there isn't enough time for all repeats. */
   isByCoach?: true;
 }
 
@@ -36,7 +36,10 @@ export function isEasy({ stackId }: Recipe): boolean {
   return 'zone' in source && source.zone <= 2;
 }
 
-/** Returns a stack's usual duration at a level in seconds, rounded to 5 minutes. Returns 0 for an assessment. */
+/**
+ * Returns the usual duration in seconds of a kind of workout at a level, rounded to 5 minutes. Returns 0 for an
+ * assessment.
+ */
 export function usualSeconds(stackId: string, level: number, volume = 1): number {
   const minutes = stackById(stackId)?.minutes;
   return minutes ? Math.max(20, Math.round((atLevel(minutes, level) * volume) / 5) * 5) * 60 : 0;
@@ -62,8 +65,8 @@ export function recipeFor(athlete: Athlete, stackId: string, level: number, wish
 }
 
 /**
- * Generates a session's steps and texts. A stack's steps take exactly the recipe's time, unless that is too short for
- * the warm-up and one repeat.
+ * Generates a session's steps and texts. The steps take exactly the recipe's duration, unless that is too short for the
+ * warm-up and one repeat. An assessment always takes its full time.
  */
 export function prescribe(recipe: Recipe): Prescription {
   const source = sourceOf(recipe.stackId);
@@ -92,8 +95,8 @@ function stackLines(stack: Stack, recipe: Recipe): Lines {
 }
 
 /**
- * If a session's repeats are harder than its main zone, they get at most this share of the main set. A short session
- * then has none.
+ * If a session's repeats are harder than its main zone, they take at most this share of the main set. A short session
+ * then has no repeats.
  */
 const MOST_EXTRA_WORK = 1 / 3;
 
@@ -109,7 +112,7 @@ function enduranceLines(sport: Sport, { zone, repeats, steadyCue }: Stack, recip
     const fitting = Math.floor(repeatsRoom / secondsOfLines([writer.repeats(repeats, 1)]));
     const wanted = atLevel(repeats.count, recipe.level);
     const count = Math.min(Math.max(fitting, isExtra ? 0 : 1), wanted);
-    // If not all repeats fit into the time that a coach has set, the rests get shorter to make up for the missing ones.
+    // If a coach has set too little time for all repeats, shorter rests make up for the repeats that are left out.
     const restShare = recipe.isByCoach ? Math.max(0.5, count / wanted) : 1;
     const restSeconds = Math.round((repeats.restSeconds * restShare) / 5) * 5;
     if (count) mainSet.push(writer.repeats({ ...repeats, restSeconds }, count));

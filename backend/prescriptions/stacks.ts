@@ -1,6 +1,6 @@
 import type { Discipline, Zone } from './zones.ts';
 
-/** A value at level 1 and at level 10. Those of the levels between are interpolated. */
+/** A value at level 1 and at level 10. The values for the levels in between are interpolated. */
 export type ByLevel = [first: number, last: number];
 
 export interface Repeats {
@@ -12,7 +12,7 @@ export interface Repeats {
   cue: string;
 }
 
-/** A kind of session, with more time and more repeats at a higher level. */
+/** A kind of workout. At a higher level, it takes more time and has more repeats. */
 export interface Stack {
   id: string;
   name: string;

@@ -26,7 +26,10 @@ export type ZoneSeconds = number[];
 
 export const noZoneSeconds = (): ZoneSeconds => ZONES.map(() => 0);
 
-/** The zones as shares of the threshold: the start of each zone and the end of the last one, and the target in each. */
+/**
+ * The zones as shares of the threshold. `bounds` are the start of each zone and the end of the last one, and `targets`
+ * the effort to aim for in each zone.
+ */
 const SCALES = {
   swim: { bounds: [0.7, 0.86, 0.92, 0.97, 1.03, 1.08, 1.25], targets: [0.82, 0.89, 0.945, 1, 1.055, 1.12] },
   // Clients recognise a step's zone in a ZWO workout file by its target, so never change `targets` of `bike` and `run`.
@@ -61,7 +64,7 @@ export function zoneOf(scale: Scale, share: number): Zone {
   return zone as Zone;
 }
 
-/** An athlete's thresholds in one discipline, without those that are unknown or that the discipline doesn't have. */
+/** An athlete's thresholds in one discipline. Unknown ones, and those that the discipline doesn't have, are missing. */
 export interface Fitness {
   /** The threshold speed in metres per second. */
   speed?: number;

@@ -11,7 +11,10 @@ export interface Analysis extends Recording {
   levelSpeed?: Channel;
 }
 
-/** Gradients are measured over this distance. Over less, a small rise where a runner stops would look like a cliff. */
+/**
+ * The distance over which gradients are measured. Over a shorter one, a small change in altitude while a runner stands
+ * still would look like a cliff.
+ */
 const GRADE_METERS = 80;
 const STEEPEST_GRADE = 0.25;
 

@@ -10,10 +10,13 @@ export type FileKind = 'fit' | 'tcx' | 'gpx';
 export interface DataFile {
   id: number;
   athleteId: number;
-  /** The local day and time at which the recording started. The schedule shows the file on this day. */
+  /**
+   * The local day and time at which the recording started. The schedule shows the file on this day until it is linked
+   * to a session.
+   */
   day: Day;
   startMinute: number;
-  /** "other" if the file has legs of several disciplines, as that of a triathlon. */
+  /** "other" if the file's legs have different disciplines, as in a triathlon. */
   discipline: Discipline;
   seconds: number;
   kind: FileKind;

@@ -1,9 +1,9 @@
 import type { Channel, Recording } from './recording.ts';
 
 const SMOOTHING_SECONDS = 10;
-/** Rises and dips of fewer metres are ignored as sensor noise. */
+/** Rises and dips smaller than this are ignored as sensor noise. */
 const SMALLEST_HILL_METERS = 2;
-/** The fastest plausible change of altitude, in metres per second. */
+/** The fastest plausible change in altitude, in metres per second. */
 const FASTEST_CLIMB = 6;
 
 /** Returns each sample's height above the start, as a moving average. Ignores jumps, and changes during a pause. */

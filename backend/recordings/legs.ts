@@ -7,7 +7,10 @@ export function disciplineOf([first, ...others]: Recording[]): Discipline {
   return first && others.every(({ discipline }) => discipline === first.discipline) ? first.discipline : 'other';
 }
 
-/** Returns the legs of the session's own sport, or all if there are none or the session is no swim, ride or run. */
+/**
+ * Returns the legs in the session's sport. If there are none, or if the session isn't a swim, ride or run, returns all
+ * legs.
+ */
 export function legsFor(type: string | undefined, legs: Recording[]): Recording[] {
   const own = legs.filter(({ discipline }) => isSport(discipline) && discipline === type);
   return own.length > 0 ? own : legs;

@@ -29,9 +29,12 @@ export interface Recording extends Partial<Record<ChannelName, Channel>> {
   start: number;
   /** The seconds by which the watch was ahead of UTC. */
   utcOffset: number;
-  /** When each sample was taken, in seconds since the start. Its values stand for the time since the sample before. */
+  /**
+   * When each sample was taken, in seconds since the start. A sample's values apply to the time since the previous
+   * sample.
+   */
   seconds: Channel;
-  /** For each sample, the seconds since the one before during which the timer was running. */
+  /** For each sample, how many seconds the timer was running since the previous one. */
   durations: Channel;
   laps: Lap[];
   totals?: Totals;
@@ -39,7 +42,10 @@ export interface Recording extends Partial<Record<ChannelName, Channel>> {
 }
 
 export interface Lap {
-  /** The index of the lap's first sample. The lap began at the time of the sample before it. */
+  /**
+   * The index of the lap's first sample. The lap began at the time of the sample before it; the first lap began with
+   * the recording.
+   */
   from: number;
   totals?: Totals;
 }
@@ -49,7 +55,9 @@ export interface Pool {
   inYards: boolean;
 }
 
-/** The totals that the device itself has written. They take precedence over the samples. */
+/**
+ * The totals that the device itself has written. They take precedence over the samples, except for a run's best pace.
+ */
 export type Totals = Partial<Omit<Summary, 'pool'>>;
 
 /** The totals of a recording or of one lap. Values that weren't recorded are missing. */

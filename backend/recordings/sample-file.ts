@@ -10,7 +10,7 @@ const SPORTS: Record<Sport, Pick<Simulation, 'fitness'> & { stackId: string; tcx
   run: { stackId: 'R.Easy', tcxName: 'Running', fitness: { speed: 3.73, watts: 255, heartRate: 171, kilograms: 62 } },
 };
 
-/** The seconds by which the clocks are ahead of UTC in summer at the home of Marta, an athlete of the seed. */
+/** The UTC offset in summer, in seconds, at the home of Marta, an athlete of the seed. */
 const UTC_OFFSET = 2 * 3600;
 
 interface Wishes {

@@ -55,8 +55,8 @@ const MOVERS: Record<Sport, Mover> = {
 };
 
 /**
- * For each sport: how uneven the pace is, how strongly it deviates from the target, and the metres after which the
- * watch starts a new lap by itself.
+ * For each sport: how uneven the intensity is, how strongly a harder or easier effort changes it, and the metres after
+ * which the watch starts a new lap by itself.
  */
 const HABITS: Record<Sport, { wobble: number; leeway: number; lapMeters: number }> = {
   swim: { wobble: 0.004, leeway: 0.6, lapMeters: Infinity },
@@ -64,9 +64,10 @@ const HABITS: Record<Sport, { wobble: number; leeway: number; lapMeters: number 
   run: { wobble: 0.014, leeway: 1, lapMeters: 1000 },
 };
 
-// How many times more uneven the pace is in an easy session outdoors. Intervals are done on a quiet road.
+// How many times more uneven the intensity is in an easy outdoor session, done on ordinary roads, than in a hard one,
+// for which athletes choose a quiet road.
 const EASY_WOBBLE = 2.5;
-/** How much a rider's effort grows with the gradient: by 0.07 for each per cent. */
+/** How much a rider's effort grows with the gradient: by 7% of the target for each per cent. */
 const UPHILL_PUSH = 7;
 /** The average seconds between corners or traffic lights, and the longest time without pedalling before one. */
 const [CORNERS_APART, LONGEST_COASTING] = [130, 20];
@@ -79,7 +80,7 @@ const POOL_LENGTH = 25;
 const STOP_SECONDS = 45;
 const HEART_RATE_LAG_SECONDS = 22;
 
-/** Simulates a recording without positions. The totals don't depend on those. */
+/** Simulates a recording, but without positions, since its totals don't depend on them. */
 export function simulateSensors(simulation: Simulation): Recording {
   const { seed, start, utcOffset, recipe, fitness, effort, share, outdoors } = simulation;
   const sport = sourceOf(recipe.stackId).discipline as Sport;
@@ -127,7 +128,7 @@ export function simulateSensors(simulation: Simulation): Recording {
         height = hills(distance);
         grade = (hills(distance + 10) - height) / 10;
       }
-      // The heart rate follows the effort late, and rises slowly as the hours pass.
+      // The heart rate follows the effort with a delay, and rises slowly as the hours pass.
       pulse += (targetPulse + drift * 0.3 + grade * 0.4 + count * 2.5e-6 - pulse) / HEART_RATE_LAG_SECONDS;
 
       time[count] = count + (count > stopAt ? STOP_SECONDS : 0);

@@ -3,12 +3,16 @@ import type { Channel, Recording } from './recording.ts';
 /** A part of a recording, from the end of one sample to the end of a later one. */
 export type Stretch = [from: number, to: number];
 
-/** A whole recording suffices if it reaches this share of `gain`. A watch stopped at the line often measures less. */
+/**
+ * A whole recording counts as a stretch if it reaches this share of `gain`. A watch that is stopped at the finish line
+ * often measures a little less than the race's distance.
+ */
 const SHORTEST_SHARE = 0.98;
 
 /**
- * Returns the shortest stretches over which `measure`, such as time or distance, grows by `gain`. If the whole
- * recording is just too short for one, returns the whole.
+ * For each sample, returns the shortest stretch that ends there and over which `measure`, such as time or distance,
+ * grows by at least `gain`. Leaves out samples that have none. If the whole recording is only slightly too short,
+ * returns it as the only stretch.
  */
 export function stretchesOf(measure: Channel, gain: number): Stretch[] {
   const stretches: Stretch[] = [];

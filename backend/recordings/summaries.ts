@@ -3,7 +3,8 @@ import type { Analysis } from './analysis.ts';
 import { measureSamples } from './measure.ts';
 import { lapRangesOf, type Summary, type Totals } from './recording.ts';
 
-// Totals that the device has written take precedence. The samples provide only the others.
+// Totals that the device has written take precedence over those calculated from the samples, except for a run's best
+// pace.
 
 /** The totals that are divided among the laps, with the number of decimals that a lap keeps. */
 const SHARED = { seconds: 3, meters: 2, ascent: 0, descent: 0, calories: 0, strokes: 0 } as const;
@@ -64,7 +65,7 @@ function combined(parts: Summary[]): Summary {
   return whole;
 }
 
-/** Replaces measured totals by those of the device. Values that depend on time or distance are scaled accordingly. */
+/** Replaces measured totals with those of the device. Values that depend on time or distance are scaled accordingly. */
 function withTotals(measured: Summary, totals: Totals = {}): Summary {
   const summary = { ...measured, ...totals };
   const { seconds, meters } = summary;
@@ -80,7 +81,10 @@ function withTotals(measured: Summary, totals: Totals = {}): Summary {
   };
 }
 
-/** Replaces the totals of a rest in the pool. Its samples may include a second of the lengths before and after it. */
+/**
+ * The totals of a rest in the pool. They replace the measured ones, because the samples of a rest may overlap the
+ * lengths before and after it by one second.
+ */
 const AT_REST: Totals = {
   movingSeconds: 0,
   strokes: 0,
@@ -91,8 +95,8 @@ const AT_REST: Totals = {
 };
 
 /**
- * Shares the rest of the device's total among the laps that have no value of their own. Without a total, these laps get
- * what their samples measured.
+ * Fills in a total for the laps for which the device has written none. These laps share what the other laps leave of
+ * the device's total for the whole recording. If that total is missing too, each lap gets what its samples measured.
  */
 function shareOut(name: keyof typeof SHARED, measured: Summary[], told: Totals[], total: number | undefined): void {
   const open = [...told.keys()].filter((index) => told[index]![name] === undefined);

@@ -25,7 +25,7 @@ export function hillsOf(seed: string, loopMeters: number): (meters: number) => n
 
 const CORNERS = 600;
 
-/** Places the distances of a recording on a winding loop that starts and ends at home, and returns their positions. */
+/** Returns a position for each distance of a recording, on a winding loop that starts and ends at home. */
 export function loopFrom(home: Position, seed: string, meters: Channel): { latitude: Channel; longitude: Channel } {
   const random = randomFor(`${seed} loop`);
   const bends = [2, 3, 5, 9, 17, 31].map((count) => ({

@@ -27,7 +27,7 @@ import { fromRecipeWithin, newSession, type Session, sessionOf, sessions } from 
 import { proposalFor, withWrittenTexts } from './written-texts.ts';
 
 /**
- * Returns the title of a new session. If the coach has entered none, `sessionName` is only the discipline, and the
+ * Returns the title of a new session. Unless a coach has entered one, `sessionName` is only the discipline, so the
  * zone's label is used instead.
  */
 function titleIn(body: Fields, type: string): string {
@@ -93,7 +93,7 @@ export function addingRoutes(router: Router, context: Context): void {
   router.athlete('GET', `${SCHEDULE}/session-details`, ({ caller, query }) => {
     requireCoach(caller);
     const type = textIn(query, 'sessionType').toLowerCase();
-    // The stack may also be an assessment, since a coach can edit those.
+    // `sessionStack` may also name an assessment, since a coach can edit assessments.
     const assessment = assessmentById(textIn(query, 'sessionStack'));
     const stackId = assessment?.discipline === type ? assessment.id : stackIn(query, 'sessionStack', type);
     const level = optional(levelIn, query, 'intensityLevel') || 1;

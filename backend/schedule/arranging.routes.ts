@@ -36,8 +36,8 @@ export function arrangingRoutes(router: Router, context: Context): void {
   const { store } = context;
 
   /**
-   * Returns the sessions to which a request applies: the named one, or all of the day. Leaves out those with an
-   * obstacle, and refuses if none is left.
+   * Returns the sessions to which a request applies: the named one, or all sessions of the day. Leaves out those with
+   * an obstacle, and refuses if none is left.
    */
   function chosen(caller: Caller, fields: Fields, scopeName: string, obstacle: Obstacle): Session[] {
     const day = dayIn(fields, 'fromDate');

@@ -75,8 +75,8 @@ function reportedZones(session: Session, { warmUp, mainSet }: HandCodes): ZoneSe
 const addedUp = (all: ZoneSeconds[]): ZoneSeconds => ZONES.map((_, zone) => sum(all.map((each) => each[zone]!)));
 
 /**
- * Returns the score of a test without measurements: 100 if the session lasted at least as long as the test's own steps,
- * and undefined otherwise.
+ * Returns the score of a test without measurements: 100 if the session lasted at least as long as the steps that the
+ * test measures, and undefined otherwise.
  */
 function testScoreOf(session: Session, seconds: number): number | undefined {
   const testSeconds = secondsOf(testStepsOf(session));
@@ -84,8 +84,8 @@ function testScoreOf(session: Session, seconds: number): number | undefined {
 }
 
 /**
- * Returns the score of a completion by hand, or undefined if it follows from the zones. If the athlete did another
- * session than the planned one, the score is no higher than for the planned one at 0 % intensity.
+ * Returns the score of a completion by hand, or undefined if it is to be calculated from the zones. If the athlete did
+ * a different session, the score is at most that of the planned session at 0 % intensity.
  */
 function reportedScore(session: Session, seconds: number, byHand: HandCodes): number | undefined {
   if (byHand.mainSet !== DIFFERENT_SESSION)
@@ -171,7 +171,7 @@ export function filesOf(store: Store, { athleteId, completion }: Session): DataF
   return (completion?.recorded?.fileIds ?? []).map((id) => dataFileOf(store, athleteId, id));
 }
 
-/** Unlinks the session's files. They stay in the schedule, on their own day. */
+/** Unlinks the session's files. The schedule then shows them on the day of their recording. */
 export function releaseFiles(store: Store, session: Session): void {
   for (const file of filesOf(store, session)) store.put(dataFiles, { ...file, sessionId: undefined });
 }

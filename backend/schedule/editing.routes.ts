@@ -37,7 +37,8 @@ export function editingRoutes(router: Router, context: Context): void {
 
   router.athlete('PATCH', `${SCHEDULE}/partialUpdate`, (call) => update(call, call.body));
 
-  // This request sends a whole session. Its `sessionStackName` is the stack's title, not the choice of another stack.
+  // This request sends a whole session, whose `sessionStackName` only names the present kind of workout. Ignore it,
+  // since it doesn't choose another kind.
   router.athlete('POST', `${SCHEDULE}/update`, (call) =>
     update(call, { ...call.body, title: call.body['sessionZoneLabel'], sessionStackName: null, weatherData: null }),
   );

@@ -2,7 +2,10 @@ import type { Caller } from '../kit/caller.ts';
 import type { EventKind } from '../kit/events.ts';
 import type { Session } from './sessions.ts';
 
-/** Raised when a session was edited, completed or replaced by a test. Also for a new blank one, without `before`. */
+/**
+ * Raised when a session was edited, completed or replaced by a test. Also raised for a new blank session, which has no
+ * `before`.
+ */
 export const SESSION_SAVED: EventKind<{ before?: Session; after: Session; author?: Caller }> = {
   name: 'session saved',
 };

@@ -34,8 +34,8 @@ export function fileRoutes(router: Router, context: Context): void {
   }
 
   /**
-   * Handles an upload. Clients send the file for a session twice: first to compare the disciplines, which stores
-   * nothing, and then with `isApproved`.
+   * Handles an upload. Clients send the file for a session twice: first only to compare its discipline with the
+   * session's, and then, with `isApproved`, to store it.
    */
   function receive(call: Call, upload: Upload): FileUploadAnswer {
     const { caller, params, body } = call;
@@ -76,8 +76,8 @@ export function fileRoutes(router: Router, context: Context): void {
     return { legs, taken: legsFor(type, legs) };
   }
 
-  // The client shows a session from the first entry, which therefore has all legs of the session. Each other leg of the
-  // file has an entry of its own.
+  // The client takes a session's data from the first entry, which therefore has all legs of the session. Each other leg
+  // of the file has an entry of its own.
   router.athlete('GET', '/dipsvc/file/ui/sessionget/:internalId', (call) => {
     const { legs, taken } = namedLegs(call);
     const entries = [taken, ...legs.filter((leg) => !taken.includes(leg)).map((leg) => [leg])];

@@ -53,8 +53,8 @@ export function testStepsOf({ recipe }: Session): Step[] {
 }
 
 /**
- * Whether a recording contains all steps of the test at a hard effort: zone 3 or above. How hard doesn't matter, since
- * the test may change the threshold.
+ * Whether a recording contains each step of the test, at an average effort in zone 3 or above. The exact effort doesn't
+ * matter, since the test may change the threshold.
  */
 function isTestDone({ type }: Session, steps: Step[], measure: RecordedMeasure, { analyses, fitness }: Evidence) {
   return analyses.some((analysis) => {

@@ -6,7 +6,10 @@ import type { Caller } from '../kit/caller.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { beforeFilesOf, type Session, sessions, sessionsBetween } from './sessions.ts';
 
-/** A session before somebody moved, edited, deleted or replaced it, with the changes that its coach has made since. */
+/**
+ * A session as it was before somebody moved, edited, deleted or replaced it. The coach's changes since then are stored
+ * separately, because the athlete can't revert them.
+ */
 export interface Original extends Session {
   coachsEdits?: Partial<Session>;
   isDeletedByCoach?: true;
@@ -19,7 +22,7 @@ export const originals: Table<Original> = {
   order: (session) => session.day,
 };
 
-/** Sessions that members had put or changed on a day before an A or B race took it. Deleting the race restores them. */
+/** Sessions that members had moved or changed before an A or B race took their day. Deleting the race restores them. */
 export const displaced: Table<Session> = { ...sessions, name: 'displaced-sessions' };
 
 /** Stores the original of a session, if the planner made the session. Pass the session as it is before a change. */
@@ -39,7 +42,9 @@ export function keepOriginal(store: Store, session: Session): void {
 const planned = ({ completion, weather, interference, athleteNote, coachNote, revertedFromId, ...rest }: Session) =>
   rest;
 
-/** Removes the original of a session that is as planned again. The session then follows changes of the plan. */
+/**
+ * Removes a session's original if the session matches it again. From then on, the session follows changes to the plan.
+ */
 export function forgetUnchanged(store: Store, { id }: Pick<Session, 'id'>): void {
   const [present, original] = [store.get(sessions, id), store.get(originals, id)];
   if (present && original && isDeepStrictEqual(planned(present), planned(original))) store.remove(originals, id);
@@ -64,7 +69,7 @@ export function isSettled(store: Store, original: Original): boolean {
   return !isDeepStrictEqual(planned({ ...asPlanned, ...editedCircumstances(original, present) }), planned(present));
 }
 
-/** Replaces a session by a newly planned one, which keeps the start time, place and bike that members had changed. */
+/** Replaces a session with a newly planned one, which keeps the start time, place and bike that members had changed. */
 export function planAnew(store: Store, session: Session, former: Session, original: Original): void {
   store.put(originals, { ...session, coachsEdits: original.coachsEdits });
   store.put(sessions, { ...session, ...editedCircumstances(original, former) });
@@ -97,7 +102,7 @@ function putBack(store: Store, stored: Original, { actingCoachId }: Caller): voi
   const { coachsEdits, isDeletedByCoach, ...original } = stored;
   const isCoachsToKeep = !actingCoachId && (coachsEdits || isDeletedByCoach);
   if (present?.completion || (isCoachsToKeep && isDeletedByCoach)) return;
-  // Don't restore the session while a race that displaced it still takes its day.
+  // Don't restore the session while the race that displaced it is still on that day.
   const displacedThere = store.between(displaced, original.athleteId, original.day, original.day);
   if (displacedThere.some(({ id, replaced }) => (replaced?.id ?? id) === original.id)) return;
   store.remove(displaced, original.id);

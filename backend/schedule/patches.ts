@@ -47,7 +47,7 @@ export function withCircumstances(athlete: Athlete, session: Session, patch: Fie
   };
 }
 
-/** Applies stack, level, duration and warm-up, with the texts and the coach's note. */
+/** Applies the kind of workout, its level, duration and warm-up, the texts and the coach's note. */
 export function withPrescription(athlete: Athlete, session: Session, patch: Fields): Session {
   const rewritten = withRecipe(athlete, session, patch);
   const note = patch['customNotes'] === undefined ? undefined : writingIn(patch, 'customNotes');
@@ -105,7 +105,7 @@ const elapsedIn = (fields: Fields, name: string): number => Math.round(within(0,
 
 /**
  * Applies the outcome: weather, what interfered with the session, and a completion by hand. A duration of 0 removes
- * that completion. A recorded duration stays.
+ * that completion. The duration of a recorded session doesn't change.
  */
 export function withOutcome(athlete: Athlete, before: Session, patch: Fields, lastDay: Day): Session {
   const session = {
@@ -118,7 +118,8 @@ export function withOutcome(athlete: Athlete, before: Session, patch: Fields, la
   if (seconds === undefined) return session;
   if (completion?.recorded) return seconds ? session : refuse('Please unlink the files of this session instead.');
   if (seconds === 0) return completion ? { ...session, completion: undefined, weather: undefined } : session;
-  // A dialog for a recorded session sends a duration without codes. If the file was unlinked meanwhile, ignore it.
+  // For a recorded session, clients send a duration, but no completion codes. Ignore that duration if the file was
+  // unlinked meanwhile.
   if (!completion && isAbsent(patch['wuCompletion']) && isAbsent(patch['msCompletion'])) return session;
   if (session.day > lastDay) refuse(TOO_EARLY);
 

@@ -3,8 +3,8 @@ import { withTextsEscaped } from '#core/markup';
 const CHARACTERS: Partial<Record<string, string>> = { amp: '&', gt: '>', quot: '"', nbsp: ' ' };
 
 /**
- * Adds the URL after each link that shows another text. A single pass keeps this fast, even if a member writes
- * thousands of tags that are never closed.
+ * Replaces each link with its text, followed by the URL if the text isn't the URL itself. A single pass keeps this
+ * fast, even if a member writes thousands of tags that are never closed.
  */
 function withAddresses(markup: string): string {
   let link: { address?: string; start: number } | undefined;

@@ -6,7 +6,10 @@ import { asBeforeFiles, linkFiles } from './linking.ts';
 import { forgetUnchanged, keepOriginal, revertAssessment } from './originals.ts';
 import { beforeFilesOf, fromRecipe, newSession, type Session, sessionOf, sessions } from './sessions.ts';
 
-/** Stores `session`. If `done` is completed, `session` gets its completion and files, scored by its own plan. */
+/**
+ * Stores `session` with the completion and files of `done`, if any. The completion is then scored against the plan of
+ * `session`.
+ */
 function takeOver(store: Store, session: Session, done: Session): Session {
   const { completion, day, startMinute, indoor, location, position, bikeId, weather, interference, athleteNote } = done;
   if (!completion) return store.put(sessions, session);
@@ -20,7 +23,7 @@ function takeOver(store: Store, session: Session, done: Session): Session {
   return linkFiles(store, { ...taken, beforeFiles: asBeforeFiles(session) }, filesOf(store, done));
 }
 
-/** Replaces a session by a test. If the session is completed, the test takes over its completion. */
+/** Replaces a session with a test. If the session is completed, the test takes over its completion. */
 export function replaceByAssessment(store: Store, session: Session, assessmentId: string): Session {
   const { athleteId, day, startMinute, type, indoor, location, position } = beforeFilesOf(session);
   keepOriginal(store, session.replaced ?? session);

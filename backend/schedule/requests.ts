@@ -26,7 +26,7 @@ export const within = (min: number, max: number) => (fields: Fields, name: strin
 
 export const TOO_EARLY = 'A session cannot be completed before its day.';
 
-/** Reads a position. Returns undefined if it is missing, or 0 and 0, as a device without permission sends it. */
+/** Reads a position, if there is one. Clients that can't locate the device send 0 and 0, which counts as none. */
 export function positionIn(fields: Fields): Position | undefined {
   const latitude = optional(within(-90, 90), fields, 'latitude');
   const longitude = optional(within(-180, 180), fields, 'longitude');
@@ -41,7 +41,7 @@ export function requirePlausibleWeather(weather: Weather): Weather {
   return weather;
 }
 
-/** Limits each text of a session, in characters, because a whole season of them is sent at once. */
+/** The most characters in each text of a session. Limited because the texts of a whole season are sent at once. */
 export const LONGEST_TEXT = 5000;
 
 export function textsIn(fields: Fields, name: string): WorkoutTexts {
@@ -89,14 +89,14 @@ export function seasonDayIn(context: Context, { caller, body }: Call, name: stri
 
 const MOST_SESSIONS_A_DAY = 12;
 
-/** Refuses if a day has too many sessions. Call this after adding sessions to the day: a refusal undoes that. */
+/** Refuses if a day has too many sessions. Call this after adding sessions to the day: a refusal undoes all changes. */
 export function refuseCrowdedDay(store: Store, athleteId: number, day: Day): void {
   if (sessionsBetween(store, athleteId, day, day).length > MOST_SESSIONS_A_DAY) {
     refuse(`A day cannot hold more than ${MOST_SESSIONS_A_DAY} sessions.`);
   }
 }
 
-/** Reads the id of a stack, which must be of the given discipline. */
+/** Reads the id of a kind of workout, which must be of the given discipline. */
 export function stackIn(fields: Fields, name: string, type: string): string {
   const stack = stackById(textIn(fields, name));
   return stack?.discipline === type ? stack.id : refuse('There is no such session for this discipline.');

@@ -27,7 +27,7 @@ export const shareOf = (sport: Sport, sportSeconds: SportSeconds): number =>
 
 /**
  * Returns how closely a session followed its prescription, from 0 to 100. The time at or above each zone is compared,
- * so being three zones off costs more than one. Too much lowers the score as too little does.
+ * so being three zones off costs more than being one off. Too much effort lowers the score just as too little does.
  */
 export function executionScore(planned: ZoneSeconds, actual: ZoneSeconds): number {
   const atOrAbove = (zoneSeconds: ZoneSeconds) =>
@@ -53,6 +53,6 @@ export function evenEffort(scale: Scale, share: number, seconds: number): ZoneSe
   return reached.map((part, index) => seconds * (part - (reached[index + 1] ?? 0)));
 }
 
-/** Returns the time in zones of the hardest effort that can last for `seconds`, or of the given share of it. */
+/** Returns the time in zones of a race effort: the hardest that can last for `seconds`, multiplied by `intensity`. */
 export const raceEffort = (seconds: number, intensity = 1): ZoneSeconds =>
   evenEffort('run', intensity * (seconds / 3600) ** -0.06, seconds);

@@ -44,8 +44,8 @@ const TRIATHLONS = [
 ];
 
 /**
- * Seeds the training of the further athletes. Their plans end with this week, so that the back end's first start is
- * short. The rest is planned when somebody opens their schedule.
+ * Seeds the training of the further athletes. Their plans end with this week, so that the back end's first start
+ * doesn't take long. The rest is planned when somebody opens their schedule.
  */
 export function seedFurtherTraining(context: Context): void {
   const { store, today } = context;

@@ -15,8 +15,8 @@ import { linkFiles, sessionFromFile } from './linking.ts';
 import { fitnessIn, fromRecipe, newSession, type Session, sessions, sessionsBetween, weatherOf } from './sessions.ts';
 
 /**
- * In minutes after midnight. On the day on which the store is seeded, only sessions that start earlier are completed,
- * so that the main one is still to come.
+ * In minutes after midnight. On the day on which the store is seeded, only sessions before this time are completed, so
+ * that the day's main session is still to come.
  */
 const EARLY_MORNING = 8 * 60;
 const SHARE_MISSED = 0.07;
@@ -61,7 +61,9 @@ function extraSession(store: Store, athlete: Athlete, day: Day, hour: number, st
   });
 }
 
-/** Adds a ride unless a swim, ride or run is still to come, so that the first day that anybody sees has one. */
+/**
+ * Adds a ride unless a swim, ride or run is still to come, so that the first day that anybody sees has a session ahead.
+ */
 function fillDay(store: Store, athlete: Athlete, day: Day): void {
   const isToCome = ({ type, startMinute }: Session) => isSport(type) && startMinute >= EARLY_MORNING;
   if (sessionsBetween(store, athlete.id, day, day).some(isToCome)) return;

@@ -80,7 +80,7 @@ export function sessionToWire(store: Store, athlete: Athlete, session: Session, 
     sessionStackName: recipe && sourceOf(recipe.stackId).name,
     warmUpDuration: recipe?.warmUpMinutes ?? session.warmUpMinutes ?? null,
     warmUpImpact: recipe?.warmUpImpact ?? null,
-    // Clients first show a run's zones in this measure. If the score is by heart rate, the zones must be too.
+    // Clients first show a run's zones in this measure, so it must be heart rate if the score is by heart rate.
     plannedULV: stressToWire(
       session.completion?.measure === 'HR' ? 'HR' : measuresFor(athlete, type)[0]!,
       plannedStressOf(session),
@@ -138,7 +138,7 @@ function completionToWire(store: Store, athlete: Athlete, session: Session) {
       trainingsessionFileMetaId: file.id,
       fileExtention: file.kind,
       isLinkedSession: true,
-      // Not the file's own type: by linking it, the athlete has confirmed that it is this session.
+      // Not the type in the file: by linking the file, the athlete has confirmed that it belongs to this session.
       sessionType: type,
       dateTime: wallTime(file.day, file.startMinute),
     })),

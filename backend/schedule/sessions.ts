@@ -98,7 +98,7 @@ export const sessions: Table<Session> = {
   order: (session) => session.day,
 };
 
-/** Returns one of the athlete's sessions. Another athlete's is refused as if it didn't exist. */
+/** Returns one of the athlete's sessions. Refuses another athlete's session as if it didn't exist. */
 export function sessionOf(store: Store, athleteId: number, sessionId: number): Session {
   const session = store.get(sessions, sessionId);
   return session?.athleteId === athleteId ? session : refuse('This session does not exist.', 404);

@@ -12,13 +12,13 @@ export function plannedSecondsOf(week: Session[]) {
   return { ...seconds, total: sum(Object.values(seconds)) };
 }
 
-/** Whether a session counts for the score: it is completed, or it was missed because its day is before `unfinished`. */
+/** Whether a session counts for the score: it is completed, or it was missed on a day before `unfinished`. */
 const isDue = (session: Session, unfinished: Day): boolean =>
   isScored(session) && (!!session.completion || session.day < unfinished);
 
 /**
  * Returns the mean score of the sessions that were due so far, weighted by their planned stress. A missed session
- * counts as 0. A week has no score while none was due.
+ * counts as 0. A week has no score before its first session is due.
  */
 export function weekScoreOf(week: Session[], unfinished: Day): number | undefined {
   const due = week.filter((session) => isDue(session, unfinished));

@@ -7,7 +7,10 @@ import { type Part, PARTS } from '../prescriptions/workout.ts';
 import { LONGEST_TEXT } from './requests.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
 
-/** Returns the texts and times that a coach sees for a stack. The default warm-up impact is 1, as in a new session. */
+/**
+ * Returns the texts and times that a coach sees for a kind of workout. The default warm-up impact is 1, as in the
+ * coach's wizard for new sessions.
+ */
 export function proposalFor(athlete: Athlete, stackId: string, level: number, wishes: Wishes) {
   const recipe = recipeFor(athlete, stackId, level, { warmUpImpact: 1, ...wishes, isByCoach: true });
   const { title, texts } = prescribe(recipe);
@@ -21,9 +24,9 @@ export function proposalFor(athlete: Athlete, stackId: string, level: number, wi
 }
 
 /**
- * Applies the texts from an editor, which sends all of them. A text that the member hasn't changed stays as it is, so a
- * generated one continues to follow the recipe. Only a run's drills, on which no step depends, stay as the coach has
- * confirmed them.
+ * Applies the texts from an editor, which sends all of them. Texts that the member hasn't changed stay as they are, so
+ * generated ones continue to follow the recipe. The exception is a run's drills, which are kept as sent: no step
+ * depends on them.
  */
 export function withWrittenTexts(athlete: Athlete, session: Session, sent: Fields, before = session): Session {
   const { recipe } = session;
@@ -45,7 +48,7 @@ export function withWrittenTexts(athlete: Athlete, session: Session, sent: Field
   return { ...session, texts, writtenFor: Object.fromEntries(written.map((part) => [part, lengthFor(part)])) };
 }
 
-/** Makes the drills follow a new warm-up impact, unless the coach has written some. */
+/** Makes a run's drills follow a new warm-up impact, unless the coach has written the drills. */
 export function withNewDrills(session: Session): Session {
   const { warmUp, ...others } = session.texts ?? {};
   const isWritten = ![1, 2, 3, 4, 5, 6].some(

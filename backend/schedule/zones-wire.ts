@@ -48,7 +48,7 @@ export function zonesToWire(athlete: Athlete, session: Session): SessionZone[] {
       ...targetsToWire(type, targetsOf(type, fitness, zone), athlete.profile.measurementSystem !== 'standard'),
       pace: completion ? (by('PACE') ?? null) : '',
       actualHr: by('HR'),
-      // Without a power sensor, a run's time in power zones is that in its pace zones.
+      // For a run without a power sensor, the time in pace zones stands in for the time in power zones.
       actualPower: by('POWER') ?? (type === 'run' ? by('PACE') : undefined),
       actualGAPace: type === 'run' ? by('PACE') : undefined,
     };

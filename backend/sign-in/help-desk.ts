@@ -7,8 +7,8 @@ import { plainPage } from './plain-page.ts';
 import { callerOf } from './tokens.ts';
 
 /**
- * The path of the application to which the help desk sends members. The page there stores the token in a cookie, and
- * then requests the same path from the back end. The cookie tells the two requests apart, and is deleted after one use.
+ * The help desk sends members to this path. The application's page there stores the token in a cookie, and then
+ * requests the same path from the back end. The cookie tells the two requests apart, and is deleted after one use.
  */
 export const HELP_DESK_SIGN_ON = '/athletesvcs/zendesk/sso';
 

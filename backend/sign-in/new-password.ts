@@ -97,7 +97,8 @@ export function passwordRoutes(router: Router, context: Context): void {
       const oldHash = accountOf(store, caller.id).passwordHash;
       await tries.count(request, oldHash);
       const mayChange = await passwordMatches(oldPassword, oldHash);
-      // Whether the password is the new one already, because the first answer was lost or the button was pressed twice.
+      // Whether an earlier request has already changed the password: its answer was lost, or the button was pressed
+      // twice.
       const isChanged = !mayChange && (await passwordMatches(password, oldHash));
       if (!mayChange && !isChanged) refuseChange(WRONG_PASSWORD[languageOf(request)]);
       await tries.forgive(request);

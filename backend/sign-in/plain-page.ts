@@ -3,7 +3,8 @@ import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 
-// A page contains its styles, script and typeface, so that it looks the same wherever the application is served.
+// The back end's own pages contain their styles, script and typeface, since the application's files may be on another
+// server.
 
 const typeface = readFileSync(
   createRequire(import.meta.url).resolve('@fontsource-variable/archivo/files/archivo-latin-wght-normal.woff2'),

@@ -11,7 +11,7 @@ export function courseFile(
 ): string {
   const steps = stepsOf(workout);
   const threshold = fitness.watts;
-  // Every step in these formats has a target power. A trainer that holds it would determine the result of a test.
+  // Every step in these formats has a target power. In a test, a trainer that holds this power would decide the result.
   if (!threshold || steps.some(({ isTest }) => isTest))
     refuse('This workout has no power targets. Please export it as a FIT file.');
   let elapsed = 0;

@@ -21,7 +21,7 @@ export interface DeviceWorkout {
   sport: Sport;
   /** Includes the easy steps that `options` add. */
   workout: Workout;
-  /** The thresholds in the session's weather, as the screens show them. */
+  /** The athlete's thresholds, adjusted to the session's weather, as the screens show them. */
   fitness: Fitness;
   options: WorkoutExportOptions;
   /** For swims: whether the workout is in yards. The pool to which the watch is set can have another unit. */

@@ -37,7 +37,10 @@ export function preferencesOf(store: Store, athleteId: number, discipline: Expor
   return { ...preferences, poolUnits: inYards ? 'STANDARD' : 'METRIC' };
 }
 
-/** Returns the preferences for a session's discipline, or the defaults if the discipline has none. */
+/**
+ * Returns the preferences for a session's discipline. A discipline without any, such as strength, gets a run's
+ * defaults.
+ */
 export function preferencesFor(store: Store, { athleteId, type }: Session): WorkoutExportPreferences {
   const discipline = EXPORT_DISCIPLINES.find((name) => name.toLowerCase() === type);
   return discipline ? preferencesOf(store, athleteId, discipline) : defaultExportPreferences('run');

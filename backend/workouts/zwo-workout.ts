@@ -11,7 +11,10 @@ const escaped = (text: string) =>
     .replace(/[\p{Cc}\p{Noncharacter_Code_Point}]/gu, ' ')
     .replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
 
-/** Returns a swim step's attributes. Clients draw swims by distance, so a step that ends by time needs one too. */
+/**
+ * Returns a swim step's attributes. Clients draw swims by distance, so a step that ends after a given time gets an
+ * estimated distance.
+ */
 function swimAttributes({ fitness, inYards }: DeviceWorkout, { zone, seconds, meters, isRest }: Step): string {
   const distance = (meters ?? seconds * rangeOf('swim', zone, fitness.speed).target) / metersPerUnit(inYards);
   const power = isRest ? 0 : rangeOf('swim', zone).target;
@@ -20,7 +23,7 @@ function swimAttributes({ fitness, inYards }: DeviceWorkout, { zone, seconds, me
 
 /**
  * Returns the name of a step's element. In a `FreeRide`, trainers don't hold the power, so a test shows what the rider
- * can do. Clients draw a bar for it too.
+ * can do. Clients draw a bar for a `FreeRide`, too.
  */
 const elementFor = ({ isTest }: Step) => (isTest ? 'FreeRide' : 'SteadyState');
 

@@ -43,8 +43,8 @@ export class AppComponent {
   }
 
   /**
-   * Reloads the application when a step in the history leads to a login page, so that nothing of the former member
-   * stays in memory. A member who is still signed in is redirected by `visitorGuard` instead.
+   * Reloads the application when Back or Forward leads to a login page, so that no data of the member who has signed
+   * out stays in memory. A member who is still signed in is redirected by `visitorGuard` instead.
    */
   protected reloadOnLoginPage(): void {
     const leadsOn = location.pathname.endsWith('/login') && this.session.hasUserSignedIn();

@@ -1,4 +1,4 @@
 import { type Environment, SHARED } from './shared';
 
-/** For development and tests. The two product builds replace this file with their own. */
+/** For development and tests. The two production builds replace this file with their own. */
 export const environment: Environment = { ...SHARED, platform: 'pwa', production: false, isProduction: false };

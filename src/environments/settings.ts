@@ -50,7 +50,10 @@ export const DEFAULT_SETTINGS = {
   /** The video in the help on bike profiles. If empty, this help has no video. */
   BIKES_VIDEO_URL: '',
   COACH_CONNECT_URL: '/coaches',
-  /** The beginning of all profile addresses on each social network. If empty, coaches' profiles don't link to it. */
+  /**
+   * The beginning of all profile addresses on each social network. If empty, coaches' profiles have no link to that
+   * network.
+   */
   FACEBOOK_URL: '',
   LINKEDIN_URL: '',
   TWITTER_URL: '',
@@ -73,7 +76,10 @@ export const DEFAULT_SETTINGS = {
   /** The operator's postal address, for the privacy policy. */
   COMPANY_STREET: '1 Example Street',
   COMPANY_CITY: 'Example City, ST 00000',
-  /** The address of the onboarding pages' folders "video" and "img/banners". If empty, the pages draw their own art. */
+  /**
+   * The address below which the sign-in and onboarding pages find the folders "video" and "img/banners". If empty, the
+   * pages draw their own art.
+   */
   ARTWORK_URL: '',
   SUPPORT_EMAIL: 'support@korvid.example',
   /** The host name under which the phone app's web view serves the page. */
@@ -81,8 +87,8 @@ export const DEFAULT_SETTINGS = {
   HELP_DESK_SCRIPT: '',
   IDENTITY_SCRIPT: '',
   /**
-   * The address of the identity check's API. The back end sends it with each check, but the page may only call the
-   * hosts that are named in these settings.
+   * The address of the identity check's API. The page gets it from the back end, but the content security policy allows
+   * only hosts that are named in these settings.
    */
   IDENTITY_API_URL: '',
   MONITORING_SCRIPT: '',

@@ -7,7 +7,7 @@ export interface Environment extends Settings {
   production: boolean;
   platform: 'mobile' | 'pwa';
   isNewMobileUXEnabled: boolean;
-  /** Whether pages before sign-in follow the browser's language. */
+  /** Whether pages before sign-in follow the browser's language, and new members can choose a language. */
   isTranslationEnabled: boolean;
   isCircleIntegrationEnabled: boolean;
   /** Whether the menus link to the community's production site. Otherwise, they link to its staging site. */

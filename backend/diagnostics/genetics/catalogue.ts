@@ -22,7 +22,7 @@ function gene(
   return { category, symbol, marker, effect, other, texts };
 }
 
-/** The genes and their markers are real. Weighting them all equally is an illustration, not a medical finding. */
+/** The genes and their markers are real. Weighting them all equally is a simplification, not a medical finding. */
 export const GENES: Gene[] = [
   gene('power', 'ACTN3', 'rs1815739', 'C', 'T', {
     en: ['Alpha-actinin-3', 'Stiffens the fast fibres of the muscles.'],

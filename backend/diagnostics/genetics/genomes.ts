@@ -11,8 +11,8 @@ export const genomes: Table<{ athleteId: number; effectAlleles: EffectAlleles }>
 };
 
 /**
- * Matches a known marker with its chromosome, its position, and the genotype in one or two columns. Comments don't
- * match, as they start with "#".
+ * Matches a genome file's line for a known marker: the marker, its chromosome and position, and the genotype in one or
+ * two columns. Comments don't match, as they start with "#".
  */
 const KNOWN_LINE = new RegExp(
   String.raw`^(${GENES.map(({ marker }) => marker).join('|')})\t\w{1,5}\t\d{1,12}\t([ACGT])\t?([ACGT])[ \t]{0,9}$`,

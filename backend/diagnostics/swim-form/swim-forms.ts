@@ -32,8 +32,8 @@ export function swimmerOf(athlete: Athlete, answers: Answers): Swimmer {
 }
 
 /**
- * Stores an athlete's swim form, and sets the drill that suits it in all swims planned from tomorrow on. All drills
- * take equally long, so nothing else changes in those sessions.
+ * Stores an athlete's swim form, and sets the drill that suits it in all swims that are planned for tomorrow or later.
+ * All drills take the same time, so nothing else changes in those sessions.
  */
 function keep({ store, today }: Context, form: SwimForm): void {
   const drill = SWIM_DRILLS[form.primary];

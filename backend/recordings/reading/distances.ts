@@ -2,7 +2,7 @@ import type { Channel, Lap } from '../recording.ts';
 import { metersBetween } from '../terrain.ts';
 import { isKnown, median } from './activity.ts';
 
-/** How many metres further a measured position or distance may jump than the athlete can have moved in that time. */
+/** By how many metres a jump in position or distance may exceed what the athlete can have covered in the meantime. */
 const LEEWAY_METERS = 50;
 const LONGEST_STRAY_SAMPLES = 30;
 const SPEED_WINDOW_SECONDS = 5;
@@ -15,7 +15,7 @@ export function usualSpeedOf(seconds: Channel, meters: Channel | undefined): num
 
 /**
  * Returns each sample's distance along the track, or NaN for one without a position. Also removes stray positions from
- * `latitude` and `longitude`: those far off the track, which soon continues where it was.
+ * `latitude` and `longitude`: a few that lie far off the track, if the track soon continues where it was.
  */
 export function followTrack(seconds: Channel, latitude: Channel, longitude: Channel, fastest: number): Channel {
   const fixes = [...latitude.keys()].filter((at) => isKnown(latitude[at]));
@@ -40,7 +40,10 @@ export function followTrack(seconds: Channel, latitude: Channel, longitude: Chan
   return meters;
 }
 
-/** Returns the device's distances, from 0 and without jumps. Some devices restart their count at each lap or sport. */
+/**
+ * Turns the device's distances into a single count, from 0 and without jumps. Some devices restart their count at each
+ * lap or sport.
+ */
 export function followCount(seconds: Channel, counts: Channel, fastest: number): Channel {
   let [total, last, lastMove] = [0, 0, 0];
   return counts.map((count, at) => {
@@ -87,8 +90,8 @@ export function speedFromLaps(durations: Channel, laps: Lap[]): Channel {
 }
 
 /**
- * Calculates the speed from the distances. Averages it over a few seconds before and after each sample, because
- * positions jitter, but not across a pause.
+ * Calculates the speed from the distances. Because positions jitter, the speed is averaged over a few seconds before
+ * and after each sample, but not across a pause.
  */
 export function speedFromMeters(seconds: Channel, durations: Channel, meters: Channel): Channel {
   const isNear = (other: number, at: number) => Math.abs(seconds[other]! - seconds[at]!) <= SPEED_WINDOW_SECONDS;

@@ -21,7 +21,10 @@ const [PACKED_TIME, DEFINITION, HAS_ADD_ON_FIELDS] = [0x80, 0x40, 0x20];
 const PACKED_TIME_RANGE = 32;
 const TIMESTAMP = { number: 253, size: 4, type: 0x86 };
 const NO_TIME = 0xffffffff;
-/** In bytes: the header, a reserved byte, the byte order, the message number (2) and the number of fields. */
+/**
+ * How many bytes a definition message has before its fields: the header, a reserved byte, the byte order, the message
+ * number (two bytes) and the number of fields.
+ */
 const DEFINITION_HEAD = 6;
 const BYTES_OF_TYPE = [1, 1, 1, 2, 2, 4, 4, 1, 4, 8, 1, 2, 4, 1, 8, 8, 8];
 const SHORTEST_HEADER = 12;
@@ -80,7 +83,7 @@ function layoutOf(bytes: Buffer): Layout | undefined {
   };
 }
 
-/** Yields the messages of one file, up to the first that can't be read. */
+/** Yields the messages of one file that have fields we need, up to the first message that can't be read. */
 function* messagesIn(data: Buffer): Generator<{ kind: number; layout: Layout; time: number; values: Buffer }> {
   const layouts = new Map<number, Layout>();
   for (let at = 0, lastTime = 0; at < data.length;) {
@@ -108,7 +111,10 @@ function* messagesIn(data: Buffer): Generator<{ kind: number; layout: Layout; ti
   }
 }
 
-/** Yields the data of each FIT file in an upload. It has several if a chest strap's stored heartbeats were appended. */
+/**
+ * Yields the data of each FIT file in an upload. There are several if the heartbeats that a chest strap has stored were
+ * appended.
+ */
 function* chainedData(file: Buffer): Generator<Buffer> {
   for (let rest = file; isFit(rest);) {
     // The size is 0 if the device's battery ran out before it was written.

@@ -15,7 +15,7 @@ import {
 import { fitMessagesOf } from './fit-messages.ts';
 import { inSequence } from './spans.ts';
 
-/** A smaller time is no date, but the number of seconds since the device was switched on. */
+/** Smaller times aren't dates: they count the seconds since the device was switched on. */
 const FIRST_DATE = 0x10000000;
 const QUARTER_HOUR = 900;
 const WIDEST_OFFSET = 14 * 3600;
@@ -24,8 +24,8 @@ type TimeOf = (stamp: unknown) => number;
 type DeviceClock = { timeOf: TimeOf } & Pick<Activity, 'utcOffset' | 'offsetToldAt'>;
 
 /**
- * Reads the device's clock from the file's final message. It has the same moment twice: as the device counts time, and
- * as the local time on its display.
+ * Reads the device's clock from the file's final message, which has the same moment twice: as the device counts time,
+ * and as the local time on its display.
  */
 function deviceClockOf({ activityMesgs = [] }: FitMessages): DeviceClock {
   const [counted, shown] = [Number(activityMesgs[0]?.timestamp), Number(activityMesgs[0]?.localTimestamp)];

@@ -23,7 +23,10 @@ export function looksLikePoolSwim({ laps, points }: Activity): boolean {
   );
 }
 
-/** Returns the pool lengths with stroke rates. A length that overlaps the one before starts at its end instead. */
+/**
+ * Returns the pool lengths with stroke rates. If a length starts before the end of the previous one, its start is moved
+ * to that end.
+ */
 export function lengthsInOrder(lengths: Span[], start: number): Span[] {
   let end = start;
   return lengths.filter(timerOf).map((length) => {

@@ -25,8 +25,8 @@ function startOfTrack(legs: Leg[]): Position | undefined {
 }
 
 /**
- * Sets the UTC offset to that at the start. The file has none, or the one at the end, and clocks may change in between.
- * An offset that doesn't belong to `timeZone` stays.
+ * Sets the UTC offset to that of `timeZone` at the start of the recording. The file has no offset, or only that at its
+ * end, and the clocks may have changed in between. An offset that doesn't fit `timeZone` stays.
  */
 function withOffset({ activity, recording }: Leg, timeZone: TimeZone): Recording {
   const { utcOffset, offsetToldAt } = activity;

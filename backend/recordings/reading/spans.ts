@@ -1,7 +1,10 @@
 import { sum } from '../../kit/sum.ts';
 import { isKnown, type Span } from './activity.ts';
 
-/** By how many seconds the times in a file may differ, because of rounding and buttons that were pressed late. */
+/**
+ * By how many seconds the times in a file may contradict each other, because of rounding and buttons that were pressed
+ * late.
+ */
 export const SLACK_SECONDS = 5;
 
 export const timerOf = ({ totals }: Span): number => totals.seconds || totals.elapsedSeconds || 0;

@@ -32,7 +32,7 @@ export function timelineOf(activity: Activity): Timeline {
   const start = Math.floor(startOf(activity, timerOf(activity) || lapSeconds));
   const lastSample = Math.max(points.at(-1)?.time ?? start, start + timerOf(activity));
 
-  // A lap's start is ignored if it comes from another clock than the samples' times.
+  // Ignore the start of a lap if it is far from the samples' times, as it then comes from another clock.
   const latestStart = points.length > 0 ? Math.max(lastSample, start + lapSeconds) : Infinity;
   const isBelievable = (time: number) => time >= start - LATEST_FIRST_SAMPLE && time <= latestStart;
   const placed = activity.laps

@@ -1,10 +1,13 @@
 import { isKnown, type Point } from './activity.ts';
 
 const LONGEST_BREAK_SECONDS = 86_400;
-/** An added point gets the sensor values of the next one if that is at most so many seconds later. */
+/** An added point gets the sensor values of the next one if that is at most this many seconds later. */
 const LONGEST_HOLD_SECONDS = 60;
 
-/** Returns the indexes of the longest series of points whose times never decrease. */
+/**
+ * Returns the indexes of the longest subsequence of points whose times never decrease. This leaves out points with a
+ * wrong time.
+ */
 function chronologicalIndexes(points: Point[]): number[] {
   const ends = [] as number[];
   const previous = new Int32Array(points.length);
@@ -25,8 +28,8 @@ function chronologicalIndexes(points: Point[]): number[] {
 }
 
 /**
- * Returns the largest group of points without a gap of more than a day. The others were recorded when the device was
- * switched on by mistake, or before it knew the date.
+ * Returns the largest group of points without a gap of more than a day. Points outside it were recorded when the device
+ * was switched on by mistake, or before it knew the date.
  */
 function mainStretch(points: Point[], indexes: number[]): number[] {
   const stretches: number[][] = [];

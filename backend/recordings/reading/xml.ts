@@ -107,11 +107,11 @@ function joinedTracks(tracks: Point[][]): Point[] {
     .flat();
 }
 
-/** If a lap's first sample comes more than so many seconds after the lap's start, that start may be wrong. */
+/** If a lap's first sample comes more than this many seconds after the lap's start, that start may be wrong. */
 const LONGEST_WAIT = 15;
 
 /**
- * Corrects the starts of laps from exports that calculate them without the pauses. Such a start is before the end of an
+ * Corrects the starts of laps that an export has calculated without the pauses. Such a start lies before the end of an
  * earlier lap. It is moved to the lap's first sample or, if the lap has none, to the end of the laps before it.
  */
 function withPausesBefore(laps: { span: Span; tracks: Point[][] }[]): Span[] {

@@ -80,7 +80,8 @@ export function addRaceRoutes(router: Router, context: Context): void {
 
   router.athlete('POST', `${SEASON}/:athleteId/add-race/feasibility-result`, ({ caller, body, request }) => {
     const distance = distanceOf(numberIn(body, 'distanceId'));
-    // Read legs only if members enter them for this distance: the wizard may still send those of an earlier choice.
+    // Read legs only if members enter them for this distance: the wizard may still send the legs of a distance that was
+    // chosen earlier.
     const hasOwnLegs = !distance.isStandard && distance.id !== RaceDistanceId.ULTRA_MARATHON;
     const sent = hasOwnLegs ? legsIn(body, 'segmentDistances', ['distance', 'distanceUnits']) : [];
     const legs = sent.length > 0 ? sent : distance.legs;
@@ -100,7 +101,7 @@ export function addRaceRoutes(router: Router, context: Context): void {
     return success<RaceAdded>({ id });
   });
 
-  /** Reads a race from the two older requests below, which name its fields as a phase's list of races does. */
+  /** Reads a race from the two older requests below, whose fields have the same names as in a phase's list of races. */
   const phaseRaceIn = (call: Call) => ({
     ...ownRaceIn(call, ['raceLocation']),
     priority: choiceIn(call.body, 'raceCategory', PRIORITIES),

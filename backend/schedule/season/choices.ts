@@ -27,7 +27,10 @@ export interface Choices {
   preparesRace: boolean;
 }
 
-/** The choices of one phase that differ from the athlete's usual ones. For all others, the usual ones apply. */
+/**
+ * The choices for one phase that differ from the athlete's usual choices. If a choice is missing, the usual one
+ * applies.
+ */
 export interface PhaseChoices extends Partial<Omit<Choices, 'volume' | 'wishes' | 'preparesRace'>> {
   volume: Partial<WeeklyVolumeRecord>;
   /** The race for which the phase prepared when these choices were saved. */
@@ -51,8 +54,8 @@ export const hasSameDays = (one: Choices, other: Choices): boolean =>
   (['dayOff', 'bikeLongSessionDay', 'runLongSessionDay'] as const).every((day) => one[day] === other[day]);
 
 /**
- * Removes the weekdays from the athlete's wishes for the weekly sessions, for a week whose days have changed. Start
- * times and the choice of indoors or outdoors stay.
+ * Removes the weekdays from the athlete's wishes for the weekly sessions, as they may not fit a different day off or
+ * long day. Start times and the choice of indoors or outdoors stay.
  */
 export function withoutWeekdays(wishes: SlotWishes): SlotWishes {
   return Object.fromEntries(
@@ -66,7 +69,8 @@ export function choicesIn(athlete: Athlete, { race }: Phase, own?: PhaseChoices)
   // If the usual days have changed since, and clash with the phase's own days, use only the usual ones.
   if (brokenDayRule(choices)) Object.assign(choices, trainingDaysOf(athlete.profile));
   if (!hasSameDays(choices, usual)) choices.wishes = withoutWeekdays(usual.wishes);
-  // The training for a race includes all its disciplines, unless it is a sprint for which the athlete chose fewer.
+  // The training for a race includes all its disciplines, unless the race is a sprint for which the athlete chose
+  // fewer.
   if (!race || (race.distanceId === SPRINT && own?.sports && own.raceId === race.id)) return choices;
   const has = (sport: VolumeDiscipline) => race.legs.some((leg) => leg.sport === sport);
   if (has('swim')) return { ...choices, sports: 'sbr' };

@@ -15,7 +15,10 @@ export interface Distance {
   id: number;
   name: string;
   raceType: RaceType;
-  /** If members enter the legs of this distance themselves, these are only the usual ones, if there are any. */
+  /**
+   * The legs of a race over this distance. If members enter the legs themselves, these are only the usual ones, or
+   * none.
+   */
   legs: Leg[];
   isStandard: boolean;
 }

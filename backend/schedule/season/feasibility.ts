@@ -20,12 +20,14 @@ type Candidate = Pick<Race, 'athleteId' | 'day' | 'distanceId' | 'legs'>;
 const WEEKS_BETWEEN_A_RACES = 4;
 const WEEKS_TO_A_MARATHON = 8;
 /**
- * For a marathon that is near, an athlete must already be able to run this share of the long run that a full build-up
- * would have this week.
+ * At short notice, a marathon can only be an A race if the athlete can already run this share of the long run that a
+ * full build-up would have this week.
  */
 const NEAR_ENOUGH = 0.85;
 
-/** Whether the athlete's long runs suffice already for a near race, such as one that was deleted and is added again. */
+/**
+ * Whether the athlete's long runs already suffice for a race that is near, such as a deleted one that is added again.
+ */
 function hasLongRunsFor({ store, today }: Context, race: Candidate): boolean {
   const [athlete, season] = [athleteOf(store, race.athleteId), store.get(seasons, race.athleteId)];
   const present = today(athlete.id);

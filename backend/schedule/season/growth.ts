@@ -11,7 +11,10 @@ export const LONG_STACKS: Record<Sport, string> = { swim: 'S.Endurance', bike: '
 
 const WEEKS_BACK = 4;
 const GROWTH = 1.15;
-/** An athlete who completes sessions of a sport in 4 weeks out of 8 is expected to record all of them from then on. */
+/**
+ * An athlete who completes sessions of a sport in 4 weeks out of 8 is expected to record all sessions of that sport
+ * from then on.
+ */
 const [WEEKS_RECORDED, OF_WEEKS] = [4, 8];
 
 /** What the athlete has trained in one discipline before a week. That week's plan builds on it. */
@@ -67,9 +70,9 @@ function breaksBefore(present: Day, weeks: Day[]): Day[] {
 }
 
 /**
- * Returns a function that gives the athlete's form before any week. Completed sessions count with their actual
+ * Returns a function that returns the athlete's form before a given week. Completed sessions count with their actual
  * duration, missed ones as 0, and all others as planned. In a season's first weeks, the longest sessions that a new
- * member has named count too.
+ * member has named also count.
  */
 export function formsOf(store: Store, athlete: Athlete, season: Season, present: Day): (monday: Day) => Forms {
   const done = [...store.view(doneSessions, athlete.id).values()];

@@ -24,8 +24,8 @@ const ELSEWHERE = CITIES.filter((city) => !isSouthern(city));
 export const isRacedInSouth = (day: Day): boolean => day.slice(5) < '05' || day.slice(5) >= '11';
 
 /**
- * Returns the race of a distance in a week, if there is one. All its details follow from these two, so it is the same
- * race whenever the list is requested.
+ * Returns the race of a distance in a week, if there is one. All its details follow from distance and week, so it is
+ * the same race whenever the list is requested.
  */
 function raceIn(monday: Day, distance: Distance): ListedRace[] {
   const week = weekNumberOf(monday);

@@ -37,8 +37,8 @@ export function patternRoutes(router: Router, context: Context): void {
 const wireName = (weekday: WeekdayId) => weekdayName(weekday).toUpperCase() as ScheduleDay;
 
 /**
- * Returns an id for the choices from which a week was made. Clients send it back with each day, so that a save of a
- * week that was made from former choices is recognised.
+ * Returns an id for the choices from which a weekly schedule was made. Clients send it back when they save a schedule,
+ * so that a schedule from former choices is recognised.
  */
 function patternIdOf({ wishes, k2v, ...layout }: Choices): string {
   return createHash('sha256').update(JSON.stringify(layout)).digest('hex').slice(0, 12);
@@ -116,8 +116,8 @@ function wishesIn(body: unknown, choices: Choices): SlotWishes {
   const days = Array.isArray(body) ? body.map(fieldsOf) : [];
   const sent = slotsIn(days);
   const pattern = layPattern(choices);
-  // The preferences card saves days and volume first, and then the weekly schedule as it was before that. Of such an
-  // outdated schedule, only what still fits is kept.
+  // The preferences card saves days and volume first, and then the weekly schedule as it was before that. Keep only
+  // those parts of such an outdated schedule that still fit.
   const isOvertaken = days.every(({ patternId }) => patternId && patternId !== patternIdOf(choices));
   if (!isOvertaken) requirePattern(sent, pattern, choices);
 

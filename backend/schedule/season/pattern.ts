@@ -27,7 +27,7 @@ export const LATEST_START = 23 * 60 + 30;
 
 /**
  * Returns how many sessions of a discipline a week has: the athlete's fixed number, or one within the range of the
- * chosen volume. Without a day off, there can be more.
+ * chosen volume. In that range, the number can be higher for an athlete without a day off.
  */
 function countOf(discipline: Discipline, { sports, hasStrength, volume, dayOff }: Choices): number {
   if (discipline === 'strength') return hasStrength ? SLOT_KINDS.strength.length : 0;
@@ -41,7 +41,8 @@ function countOf(discipline: Discipline, { sports, hasStrength, volume, dayOff }
 
 function wantedBy(choices: Choices): Wanted[] {
   const { sports, volume, preparesRace } = choices;
-  // With a low run volume, an easy run takes the place of the run off the bike, unless a race is being prepared.
+  // With a low run volume, an easy run takes the place of the run off the bike, unless the athlete is preparing for an
+  // A race.
   const isLeftOut = (kind: SlotKind) =>
     kind === RUN_OFF_THE_BIKE && sports !== 'r' && volume.run.preference === 'low' && !preparesRace;
   return (Object.keys(SLOT_KINDS) as Discipline[]).flatMap((discipline) =>
@@ -68,8 +69,8 @@ function daysApart(one: WeekdayId, other: WeekdayId): number {
 const isHard = ({ discipline, priority }: Wanted) => priority === 2 && (discipline === 'bike' || discipline === 'run');
 
 /**
- * Whether a slot can be on a day. A hard ride or run can't be on the day of another hard session or of the other
- * discipline's long one, and needs a day between itself and its own long session.
+ * Whether a slot can be on a day. A hard ride can't be on the day of the hard run or the long run, and needs a day
+ * between itself and the long ride. For a hard run, the same applies with rides and runs exchanged.
  */
 function suits(slot: Wanted, day: WeekdayId, choices: Choices, days: Map<Wanted, WeekdayId>): boolean {
   if (!isHard(slot)) return true;

@@ -21,7 +21,7 @@ export function startSeason({ store, today }: Context, athleteId: number, start:
   store.put(seasons, { ...season, start: mondayOf(start), plannedUntil: addWeeks(today(athleteId), WEEKS_AHEAD) });
 }
 
-/** Brings the athlete's plan for the next half year up to date, and returns the phases: none without thresholds. */
+/** Brings the plan for the next half year up to date. Returns the season's phases, or none without thresholds. */
 export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
   const { store } = context;
   const today = context.today(athlete.id);
@@ -57,8 +57,8 @@ function trainedSoFar({ store, today }: Context, athlete: Athlete, season: Seaso
 }
 
 /**
- * Stores this week's days, so that they stay when the athlete chooses others: those apply from next week. Only in a
- * season's first week do new days apply at once.
+ * Stores the days of this week's training, so that they stay the same if the athlete chooses other days. The new days
+ * apply from next week or, in a season's first week, at once.
  */
 function holdThisWeek(context: Context, athlete: Athlete): Season {
   const { store } = context;
@@ -84,7 +84,7 @@ function leaveOutWhatIsOver({ store, today, minuteOfDay }: Context, athleteId: n
   }
 }
 
-/** Converts swims that a new plan left alone to the athlete's unit, metres or yards. Completed swims keep theirs. */
+/** Converts swims to the athlete's unit, metres or yards, unless they are completed or a new plan has replaced them. */
 function followUnits(store: Store, athlete: Athlete): void {
   const inYards = athlete.profile.measurementSystem === 'standard';
   function rewritten(session: Session): Session {
@@ -100,7 +100,10 @@ function followUnits(store: Store, athlete: Athlete): void {
   }
 }
 
-/** Stores an athlete's new choices and updates the plan. A new day off or long day also moves the other sessions. */
+/**
+ * Stores an athlete's new choices and updates the plan. If the day off or a long day has changed, the other sessions
+ * lose the weekdays that the athlete had chosen for them.
+ */
 export function followChoices(context: Context, before: Athlete, after: Athlete): Athlete {
   const { store } = context;
   if (store.get(seasons, before.id)) holdThisWeek(context, before);
@@ -112,8 +115,8 @@ export function followChoices(context: Context, before: Athlete, after: Athlete)
 }
 
 /**
- * Plans again from a day on, by default from tomorrow, after races or a phase's preferences have changed. Sessions that
- * somebody has moved, rewritten, deleted or completed stay as they are.
+ * Plans again from a day on, by default from tomorrow. Sessions that somebody has moved, rewritten, deleted or
+ * completed stay as they are.
  */
 export function replan(context: Context, athleteId: number, from = addDays(context.today(athleteId), 1)): void {
   const { store } = context;
@@ -127,7 +130,7 @@ export function replan(context: Context, athleteId: number, from = addDays(conte
 
 /**
  * Plans an athlete's season from a day up to a Sunday, where the plan then ends. If `from` is in the past, the sessions
- * planned since then count as trained.
+ * planned from then until today count as done, not as missed.
  */
 export function planUntil(context: Context, athlete: Athlete, from: Day, until: Day): void {
   const { store } = context;
@@ -156,7 +159,7 @@ interface Former extends Session {
   original?: Original;
 }
 
-/** Planned sessions whose slot the weekly pattern no longer has. If the slot returns, so do they, with their notes. */
+/** Sessions that a new plan no longer contains. If a later plan has their slot again, they return with their notes. */
 const withdrawn: Table<Former> = { ...sessions, name: 'withdrawn-sessions' };
 
 function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planned: PlannedSession[]): void {
@@ -175,8 +178,8 @@ function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planne
   const open = [...weekIn(withdrawn), ...replaced];
   const former = new Map(open.map((session) => [session.slot!.name, session]));
   for (const { id } of open) for (const table of [originals, withdrawn]) store.remove(table, id);
-  // The sessions to remove at the end, unless they are planned again. Each removal rebuilds all views of the sessions,
-  // so avoid those that aren't needed.
+  // The sessions to remove at the end, unless they are planned again. Don't remove any without need: after a removal,
+  // the store must calculate all views of the sessions again.
   const removed = new Set(open.map(({ id }) => id));
 
   for (const { kind, discipline, day, startMinute, indoor, stackId, level, seconds } of planned) {

@@ -32,7 +32,7 @@ function replanAround(context: Context, { athleteId, day, priority }: Race): voi
   replan(context, athleteId, isUnderWay ? day : undefined);
 }
 
-/** Adds a race and plans again. If the athlete has no season yet, the race enters the schedule once one starts. */
+/** Adds a race and plans again. Without a season, the race enters the schedule when the athlete's season starts. */
 export function addRace(context: Context, details: Omit<Race, 'id'>): Race {
   const { store } = context;
   requireFeasible(context, details, details.priority);

@@ -12,7 +12,7 @@ import type { Race } from './races.ts';
 const START_MINUTE = 8 * 60;
 const TRANSITION_SECONDS = 300;
 
-/** Estimates the seconds for a leg. Pace drops with the distance, and a ride's speed grows with power's cube root. */
+/** Estimates how many seconds a leg takes. Speed drops with distance and, for a ride, grows with power's cube root. */
 function legSecondsOf(athlete: Athlete, { sport, meters }: Leg, hasRide: boolean): number {
   const slowing = { swim: 1.15, bike: 1, run: hasRide ? 1.08 : 1 };
   const { speed = 1, watts = 1 } = fitnessOf(athlete, sport);
@@ -31,11 +31,11 @@ function expectedTimes(athlete: Athlete, { legs }: Race): Pick<Session, 'planned
 }
 
 /**
- * Returns where a race takes place, on which its weather depends. Returns nothing for a race at home or a place that
- * isn't found, as home is the default.
+ * Returns the place of a race, on which the weather depends. Returns nothing for a race at home or a place that isn't
+ * found, as home is the default.
  */
 function placeOf(athlete: Athlete, { location }: Race): Partial<Session> {
-  // The search also finds cities by the beginnings of their names.
+  // Compare the whole name, since the search also finds cities whose names only start with it.
   const city = searchCities(location).find(({ name }) => name === location.split(',')[0]);
   if (!city || city.name === athlete.home?.city) return {};
   return { location, position: { latitude: city.location.lat, longitude: city.location.lng } };
@@ -62,8 +62,8 @@ export function entryOf(store: Store, { id, athleteId, day }: Race): Session | u
 }
 
 /**
- * Removes the sessions that a new plan would leave on the day of an A or B race, because somebody has moved or
- * rewritten them or replaced them by a test. `refillDayOf` brings them back.
+ * Removes the sessions that a new plan would leave on the day of an A or B race: those that somebody has moved,
+ * rewritten or replaced with a test. `refillDayOf` brings them back.
  */
 export function clearDayOf(store: Store, { athleteId, day }: Race): void {
   for (const session of store.between(sessions, athleteId, day, day)) {

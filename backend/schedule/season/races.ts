@@ -10,14 +10,14 @@ export interface Race {
   athleteId: number;
   name: string;
   day: Day;
-  /** The season is built around the A races. The days before a B race are easier. A C race doesn't change the plan. */
+  /** The season is built around the A races. The days around a B race are easier. A C race doesn't change the plan. */
   priority: (typeof PRIORITIES)[number];
   distanceId: number;
   legs: readonly Leg[];
   location: string;
-  /** Whether the race is remote: the athlete can be anywhere, with a verified identity. */
+  /** Whether athletes can take part from anywhere. They must then verify their identity. */
   remote?: boolean;
-  /** The race's id in the list of races, if it was chosen there. */
+  /** The race's id in the list of upcoming races, if it was chosen there. */
   instanceId?: number;
 }
 

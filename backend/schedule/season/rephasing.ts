@@ -20,7 +20,9 @@ function forerunnerOf(phase: Phase, before: Phase[]): Phase | undefined {
   );
 }
 
-/** Recalculates the phases after a change of races. `before` contains the previous phases, which past weeks keep. */
+/**
+ * Recalculates the phases after a change to the races. `before` contains the previous phases, which past weeks keep.
+ */
 export function rephase({ store, today }: Context, athleteId: number, before: Phase[]): void {
   const stored = store.get(seasons, athleteId);
   if (!stored) return;
@@ -39,7 +41,7 @@ export function rephase({ store, today }: Context, athleteId: number, before: Ph
 
   season.choices = {};
   for (const phase of phasesIn(store, season)) {
-    // A phase that isn't over takes its choices from one that wasn't over either, as those are the latest.
+    // A phase that isn't over takes its choices from one that wasn't over either, as those choices are the latest.
     const forerunner = forerunnerOf(phase, phase.end < monday ? before : before.filter(({ end }) => end >= monday));
     const inherited = forerunner && stored.choices[forerunner.id];
     if (inherited) season.choices[phase.id] = inherited;

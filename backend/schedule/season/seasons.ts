@@ -13,15 +13,18 @@ export interface Season {
   athleteId: number;
   name: string;
   start: Day;
-  /** The phases that were over when the races last changed. All later ones are calculated. */
+  /** The phases that were over when the races last changed. Later phases aren't stored, but calculated. */
   past: Phase[];
   plannedUntil: Day;
   plannedOn?: Day;
   /** The result of `planningBasisOf` at the last planning. If it has changed since, the plan is out of date. */
   plannedFor?: string;
-  /** The athlete's form at the last planning. If it has changed since, the plan is out of date, too. */
+  /**
+   * The result of the planner's `trainedSoFar` at the last planning. If it has changed since, the plan is out of date,
+   * too.
+   */
   trainedSoFar?: string;
-  /** The choices of single phases by phase id, as far as they differ from the athlete's usual ones. */
+  /** The choices for individual phases, by phase id, as far as they differ from the athlete's usual ones. */
   choices: Record<number, PhaseChoices>;
   /** The days that this week keeps, even if the athlete chooses others meanwhile. */
   thisWeek?: Omit<Choices, 'sports' | 'k2v' | 'volume' | 'preparesRace'> & { monday: Day };

@@ -14,8 +14,8 @@ import type { Race } from './races.ts';
 const WEEKS_BEHIND = 26;
 
 /**
- * The race is on a Sunday, the day before the Monday that is `weeks` weeks after this week's. It takes place at the
- * athlete's home or, from November to April, at the place `inSouth` if there is one.
+ * The race is `weeks` weeks after the Sunday of last week. It takes place at the athlete's home or, from November to
+ * April, at the place `inSouth` if there is one.
  */
 type RaceSeed = [weeks: number, priority: Race['priority'], distanceId: number, name: string, inSouth?: string];
 

@@ -8,9 +8,9 @@ export interface SlotKind {
   /** The preferred weekday. "long ride" and "long run" stand for the day that the athlete has chosen for them. */
   usualDay: WeekdayId | 'long ride' | 'long run';
   hour: number;
-  /** The stacks from which the sessions are made. They alternate from week to week. */
+  /** The kinds of workout that alternate in this slot from week to week. */
   stacks: string[];
-  /** Used instead of `stacks` while a race is being prepared. */
+  /** Used instead of `stacks` while the athlete is preparing for an A race. */
   raceStacks?: string[];
 }
 

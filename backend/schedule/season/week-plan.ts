@@ -29,7 +29,7 @@ function lengthFor(discipline: Slot['discipline'], { volume }: Choices): number 
   return preference === 'high' ? LONGER : 1;
 }
 
-/** The factor for the length of long rides, by the race's bike distance. The first row that it reaches counts. */
+/** The factor for the length of long rides: that of the first row whose `meters` the race's bike distance reaches. */
 const LONG_RIDES = [
   { meters: 160_000, share: 1.4 },
   { meters: 80_000, share: 1 },
@@ -46,8 +46,8 @@ function stretchFor(stackId: string, race?: Pick<Race, 'legs'>): number {
 }
 
 /**
- * Returns the number of a week in the build-up, counted from 0. The count continues if a change of races starts another
- * phase, so that a race added late fits the athlete's present training.
+ * Returns the number of a week in the build-up, counted from 0. The count continues if a change to the races starts
+ * another phase, so that a race added late fits the athlete's present training.
  */
 function stepOf(monday: Day, phase: Phase): number {
   const trained = weeksBetween(phase.trainingSince, monday);
@@ -57,7 +57,7 @@ function stepOf(monday: Day, phase: Phase): number {
 
 const levelAt = (step: number, race?: object): number => (race ? 3 : 2) + Math.floor(step / 2);
 
-/** Returns the seconds of a week's long run in the full build-up to a race. */
+/** Returns how many seconds a week's long run takes in the full build-up to a race. */
 export function longRunTowards(race: Pick<Race, 'day' | 'legs'>, monday: Day, choices: Choices): number {
   const level = levelAt(PREPARATION_WEEKS - 1 - weeksBetween(monday, race.day), race);
   return usualSeconds('R.Long', level, lengthFor('run', choices) * stretchFor('R.Long', race));
@@ -74,7 +74,7 @@ function isNearRace(day: Day, races: Race[], daysBefore: number, daysAfter: numb
 /** Returns the races from which an athlete needs more than a few days to recover. */
 const exhaustingOf = (races: Race[]): Race[] => races.filter(({ legs }) => isExhausting(legs));
 
-/** The stacks that replace all others in the week after an exhausting race. */
+/** The kinds of workout that replace all others in the week after an exhausting race. */
 const RECOVERY_STACKS = { swim: 'S.Recovery', bike: 'B.Recovery', run: 'R.Recovery', strength: 'T.Core' };
 const isRecovering = (day: Day, races: Race[]): boolean => isNearRace(day, exhaustingOf(races), 0, 7);
 
@@ -104,13 +104,13 @@ function isDue({ kind, day }: Slot & { day: Day }, phase: Phase, { volume }: Cho
   // Leg strength just before a race would leave the legs sore at the start.
   if (kind === LEG_STRENGTH) return daysToMainRaceFrom(day, phase) >= 7 && !isNearRace(day, exhaustingOf(races), 6, 7);
   if (kind === RUN_OFF_THE_BIKE && isRecovering(day, races)) return false;
-  // The standard volume is three or four runs. The fourth, the run off the bike, is only planned before an A race.
+  // The standard volume is three or four runs: the run off the bike is only planned before an A race.
   return kind !== RUN_OFF_THE_BIKE || !!phase.race || volume.run.preference !== 'standard';
 }
 
 /**
- * Shifts time between the week's rides and runs by the athlete's bike-to-run factor. Each point shifts 1 % of their
- * total time; a positive value favours the run.
+ * Shifts time between the week's rides and runs, according to the athlete's bike-to-run factor. Each point shifts 1 %
+ * of their total time; a positive value favours the run.
  */
 function balanced(week: PlannedSession[], { profile }: Athlete, { k2v, volume }: Choices): PlannedSession[] {
   const secondsOf = (wanted: string) =>
@@ -146,7 +146,7 @@ function inTurn(week: PlannedSession[]): PlannedSession[] {
   return sessions;
 }
 
-/** Plans the sessions of one week, in order. The days before an A or B race are easier. A C race changes nothing. */
+/** Plans the sessions of one week, in order. The days around an A or B race are easier. A C race changes nothing. */
 export function planWeek(
   athlete: Athlete,
   monday: Day,

@@ -77,7 +77,7 @@ interface Measures<Value> {
  */
 export interface Assessment extends QorScoreRecord, Circumstances, TestValues, Measures<number> {
   id?: Id;
-  /** Set on an entry that was found in a completed session. */
+  /** Set on an entry that was created from a completed session, until the athlete confirms it. */
   sessionActualAssessmentId?: Id;
   /** Whether the entry waits for the athlete to confirm or discard it. */
   updateFtpRequired?: boolean;
@@ -85,10 +85,7 @@ export interface Assessment extends QorScoreRecord, Circumstances, TestValues, M
   assessmentMode?: string;
   /** Spaces may arrive as "%20". */
   comments?: string;
-  /**
-   * Never sent. Set on a waiting entry while the dialog that confirms it is open: the history then disables its
-   * buttons.
-   */
+  /** Set on a waiting entry while the dialog that confirms it is open, to disable the entry's buttons. Never sent. */
   beingUpdated?: boolean;
   /** Used only if `trainAssessTime` has neither "am" nor "pm". */
   selectedPeriod?: 'AM' | 'PM';

@@ -1,4 +1,4 @@
-// The limits of the values of an assessment. The dialog and the row that enter one use them, and so does the back end.
+// The limits for an assessment's values, shared by the dialog, the assessment row and the back end.
 
 /** The smallest and the largest valid value. Times are in seconds. */
 export type Bounds = readonly [min: number, max: number];
@@ -27,7 +27,7 @@ export const BOUNDS = {
 
 export type TimedTest = keyof typeof BOUNDS.duration;
 
-/** Returns the limits of the time over 200 yards or metres. It can be at most half of the time over 400. */
+/** Returns the limits for the time over 200 yards or metres. It can be at most half of the time over 400. */
 export const swim200Bounds = (seconds400: number): Bounds => [86, Math.min(seconds400 / 2, 470)];
 
 export const between = (value: number, [min, max]: Bounds): boolean => value >= min && value <= max;

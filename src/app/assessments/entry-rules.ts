@@ -13,23 +13,23 @@ export const isWaiting = (entry: Assessment): boolean => isTrue(entry.updateFtpR
 /** Whether the value is missing or an empty string. 0 is a value. */
 export const isEmpty = (value: unknown): value is '' | null | undefined => (value ?? '') === '';
 
-/** Returns the id by which a save names the entry. An entry that waits for confirmation has a separate id for this. */
+/** Returns the id that names the entry in a request: `id` or, before confirmation, `sessionActualAssessmentId`. */
 export function identityOf(entry: Assessment): Pick<Assessment, 'id' | 'sessionActualAssessmentId'> {
   const { id, sessionActualAssessmentId } = entry;
   return isWaiting(entry) && !isEmpty(sessionActualAssessmentId) ? { sessionActualAssessmentId } : { id };
 }
 
-/** Whether both are the same entry. One that waits for confirmation may have only a `sessionActualAssessmentId`. */
+/** Whether both are the same entry. An entry that waits for confirmation may have no `id`. */
 export const isSameEntry = (one: Assessment, other: Assessment) =>
   other.id == null ? sameId(one.sessionActualAssessmentId, other.sessionActualAssessmentId) : sameId(one.id, other.id);
 
-/** Returns the minutes after midnight of a time like "7:30pm" or "07:30 PM". */
+/** Converts a time like "7:30pm" or "07:30 PM" to minutes after midnight. */
 export function minuteOfDay(time: string | undefined): number {
   const [, hour = 0, minute = 0, half = 'a'] = /(\d+):(\d+)\s*([ap])?/i.exec(time ?? '') ?? [];
   return ((Number(hour) % 12) + (half.toLowerCase() === 'p' ? 12 : 0)) * 60 + Number(minute);
 }
 
-/** Returns a stored duration in the form of a field that shows hours: "12:30" becomes "00:12:30". */
+/** Adds the hours to a stored duration, for a field that shows them: "12:30" becomes "00:12:30". */
 export function withHours(time: Time | undefined): string | undefined {
   if (isEmpty(time)) return undefined;
   const text = String(time);

@@ -34,8 +34,8 @@ export function placeFieldsOf(place: Partial<Place> | null) {
 export type IndoorClimate = Pick<MemberPreferences, 'indoorTemperature' | 'indoorHumidity'>;
 
 /**
- * Returns the weather at `hour` (0 to 23), in the member's units. If temperature or humidity isn't known for that hour,
- * uses that of the whole day. For an indoor session, both come from the member's `room`.
+ * Returns the weather at `hour` (0 to 23), in the member's units. If the temperature or the humidity isn't known for
+ * that hour, uses the value for the whole day. For an indoor session, both come from the member's `room`.
  */
 export function environmentOf(weather: ClosestWeather, hour: number, system: MeasurementSystem, room?: IndoorClimate) {
   const hourly = weather.hourlyList?.findLast(({ hourOfDay }) => Number(hourOfDay) === hour * 100);

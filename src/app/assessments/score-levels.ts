@@ -12,7 +12,7 @@ export const TOP_BEGINNER_SCORE = 15;
 
 export type PerformanceLevel = 'Beginner' | (typeof SCORE_RANGES)[number]['level'];
 
-/** Returns the level of a score. Used by the back end. The screens show the level that it sends with each score. */
+/** Returns the level of a score, for the back end. The screens show the level that comes with each score. */
 export function levelOf(score: number): PerformanceLevel {
   if (score <= TOP_BEGINNER_SCORE) return 'Beginner';
   return SCORE_RANGES.find(({ end }) => score <= end)?.level ?? 'Elite';

@@ -62,7 +62,7 @@ export class ThresholdHistoryService {
     return this.api.postEnvelope(`${ASSESS}/save${discipline}`, body);
   }
 
-  /** Saves an assessment of any discipline, by one of the two methods above. */
+  /** Saves an assessment of any discipline, with one of the two methods above. */
   save(discipline: AssessedDiscipline, athleteId: Id, body: AssessmentSaveBody): Observable<unknown> {
     return discipline === 'swim'
       ? this.saveSwimAssessment(discipline, athleteId, body)
@@ -107,7 +107,7 @@ export class ThresholdHistoryService {
     return this.api.request('GET', `${ATHLETE}/session-actual-assess`, null, { query: { sessionId } });
   }
 
-  /** The service really expects the access token as the `athleteId`. */
+  /** The `athleteId` is the access token on purpose: the service expects it there. */
   private ownHistory(sessionType: AssessedDiscipline) {
     return { athleteId: this.session.getAccessToken(), sessionType };
   }

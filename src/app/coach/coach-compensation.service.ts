@@ -25,7 +25,7 @@ export class CoachCompensationService {
   private readonly api = inject(ApiService);
   private readonly rateAnswers = new Subject<boolean>();
 
-  /** Emits when the back end has accepted or refused a change of pay rates. */
+  /** Emits when the back end has accepted or refused a change to pay rates. */
   readonly isCoachPayUpdated = this.rateAnswers.asObservable();
 
   getCoachCompensationSummary(

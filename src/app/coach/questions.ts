@@ -4,7 +4,10 @@ import { escapeHtml } from '#core/text';
 
 export const TOGGLE_FAILED = 'Toggle Notification Status Failed.';
 
-/** Asks whether to turn the notifications about an athlete on or off. */
+/**
+ * Asks the coach to confirm that the notifications about an athlete's activity should be turned on or off, as `on`
+ * says.
+ */
 export function confirmToggle(dialogs: DialogService, name: string, on: boolean): Promise<boolean> {
   return confirm(dialogs, `turn ${on ? 'on' : 'off'} all notifications for ${escapeHtml(name)}`);
 }
@@ -15,7 +18,7 @@ export function confirmMarkAll(dialogs: DialogService, count: number): Promise<b
   return confirm(dialogs, `mark ${all} as read, in every tab`);
 }
 
-/** Asks for a confirmation. Resolves to false if the dialog is closed without one. */
+/** Asks for confirmation. Resolves to false if the dialog is closed without an answer. */
 function confirm(dialogs: DialogService, effect: string): Promise<boolean> {
   const message = `<span lang="en">This will ${effect}.<br>Please click the button below to confirm.</span>`;
   const dialog = dialogs.open(ConfirmationModalComponent, {

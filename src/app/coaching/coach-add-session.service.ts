@@ -7,12 +7,15 @@ import type { AdditionalSessionDetails, CoachPlanSession } from './coach-session
 
 const SCHEDULE = '/athletesvcs/athlete/schedule';
 
-/** Proposes and adds the sessions that an acting coach builds from a stack, which is a template for workouts. */
+/** Proposes and adds the sessions that an acting coach builds from a stack. A stack is a kind of workout. */
 @Service()
 export class CoachAddSessionService {
   private readonly api = inject(ApiService);
 
-  /** Returns the texts and times that the back end proposes. `warmUpMinutes` replaces the stack's own warm-up time. */
+  /**
+   * Returns the texts and times that the back end proposes. `warmUpMinutes` replaces the usual warm-up time of the
+   * stack.
+   */
   getAdditionalSessionDetails(plan: CoachPlanSession, warmUpMinutes?: number): Observable<AdditionalSessionDetails> {
     const query = {
       memberId: plan.athleteId ?? '',

@@ -59,7 +59,7 @@ export class CoachNotificationsService {
     return this.patch('read', 'coachAlone');
   }
 
-  /** Switches the notifications about one athlete on or off. */
+  /** Switches the notifications about an athlete's activity on or off, but not those about messages and notes. */
   toggleNotificationStatus(memberId: number, on: boolean): Observable<unknown> {
     return this.patch(`${memberId}/toggle/${on}`);
   }

@@ -6,8 +6,8 @@ import type { Numeric } from '#session-data/session-data.records';
 export type Topic = Pick<WorkoutResource, 'title' | 'searchPhrases'>;
 
 /**
- * The texts and times that the back end proposes for a session, later with the coach's edits. Fields that aren't
- * declared here are sent back unchanged.
+ * The texts and times of a session: first as the back end proposes them, later with the coach's edits. Fields that
+ * aren't declared here are sent back unchanged.
  */
 export interface AdditionalSessionDetails extends SessionDetail {
   topics?: Topic[] | null;

@@ -62,7 +62,7 @@ export interface CoachAthleteQuery {
   subscriptionLevel: string | null;
   athleteName?: string;
   racePlanId: Id | null;
-  /** The page to return, from 1, with ten athletes each. The answer may include the earlier pages. Null returns all. */
+  /** The page to return, from 1. A page has ten athletes; the answer may include earlier pages. Null returns all. */
   pageNumber: number | null;
   subscriptionType: CoachAthlete['subscriptionType'] | null;
   supplementalSubscriptionLevelId: Id[];

@@ -24,7 +24,10 @@ export class CoachService {
     return this.api.post(path, { coachId, ...query }, { ...AS_COACH, ...ONLY_READS });
   }
 
-  /** Returns the races of the athletes whose subscription has one of the `statuses`. */
+  /**
+   * Returns the upcoming races of the coach's athletes whose subscription has one of the `statuses`. A race that
+   * several of them have entered is listed once.
+   */
   getRacePlans(coachId: number, statuses: string[], brief = false): Observable<CoachRacePlan[]> {
     const query = { subscriptionCurrentStatusList: statuses.join(), brief: brief || undefined };
     return this.api
@@ -84,7 +87,7 @@ export class CoachService {
     return unlessStored<unknown>(this.api.send('POST', PREFERENCES, preferences, AS_COACH), look);
   }
 
-  /** Emits the back end's confirmation message, if there is one. For the reason of a refusal, see `errorCodeOf`. */
+  /** Emits the back end's confirmation message, if there is one. `errorCodeOf` returns the reason for a refusal. */
   changePassword(oldPassword: string, newPassword: string, coachId: number): Observable<string | undefined> {
     const body = { newPassword, newPasswordRepeat: newPassword, oldPassword };
     return this.api

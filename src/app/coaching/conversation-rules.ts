@@ -50,7 +50,7 @@ export interface Bubble {
   signature: string;
 }
 
-/** Converts messages for the display in a thread. Dates, times and authors are in English, whatever the language. */
+/** Converts messages for display in a thread. Dates, times and authors are in English, whatever the language. */
 export function bubblesOf(
   messages: ConversationMessage[],
   reader: Partial<ConversationParticipant>,

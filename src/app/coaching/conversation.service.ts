@@ -24,7 +24,7 @@ export class ConversationService {
   /** Emits a conversation's id whenever one of its messages has been marked as read, on any screen. */
   readonly messageRead = this.reads.asObservable();
 
-  /** Emits when a conversation is being attached to a coach's notification. */
+  /** Emits when a conversation is being linked to a coach's notification. */
   readonly attached = this.attachments.asObservable();
 
   /** Returns the messages, the oldest first. */
@@ -84,8 +84,8 @@ export class ConversationService {
   }
 
   /**
-   * Returns the options that sign a request. In the portal, only the coach's own sign-in is used: the coach may be
-   * acting as another athlete there, whose session is displayed beside the conversation.
+   * Returns the options that sign a request. In the portal, requests are signed for the coach alone, even while the
+   * coach acts as an athlete to show a session beside the conversation.
    */
   private options(): RequestOptions {
     const token = this.session.isCoachLogin() && this.session.getCoachAccessToken();

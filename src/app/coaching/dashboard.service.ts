@@ -6,7 +6,7 @@ import type { CoachListing, CoachTestimonial } from './directory.records';
 
 const COACH = '/athletesvcs/athlete/coach';
 const USER = '/athletesvcs/athlete/user';
-/** Sends the member's token with a request. Without this, requests whose path contains "/onboard" have no token. */
+/** Signs a request with the member's token, which isn't sent by default to a path that contains "/onboard". */
 const SIGNED: RequestOptions = { signedFor: 'member' };
 
 /** Finds and assigns coaches for an athlete. After `addCoach`, the caller must read the athlete's profile again. */

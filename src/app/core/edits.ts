@@ -28,7 +28,7 @@ export const withEdits = <Stored extends object>(stored: Stored, before: Partial
 type Fields = Record<string, unknown>;
 const isRecord = (value: unknown): value is Fields => typeof value === 'object' && !!value && !Array.isArray(value);
 
-/** Like `withEdits`, but also merges records inside the record field by field. */
+/** Like `withEdits`, but also merges nested records, field by field. */
 export function withInnerEdits<Stored extends object>(stored: Stored, before: Partial<Stored>, edited: Stored): Stored {
   const merged = { ...stored } as Fields;
   for (const [name, value] of Object.entries(editsOf(before, edited, isUntouched))) {
@@ -39,7 +39,7 @@ export function withInnerEdits<Stored extends object>(stored: Stored, before: Pa
   return merged as Stored;
 }
 
-/** Whether the stored record contains all these values, including those of records inside it. */
+/** Whether the stored record contains all the given values, including those in nested records. */
 export const holds = (stored: unknown, values: unknown): boolean =>
   isRecord(stored) && isRecord(values)
     ? Object.entries(values).every(([name, value]) => holds(stored[name], value))

@@ -9,6 +9,6 @@ export const plainLetters = (text: string): string =>
     .replace(/\p{M}/gu, '')
     .replace(/[ßæœøłđı]/g, (letter) => SPELT_OUT[letter]!);
 
-/** Whether `text` contains `search`, apart from accents and case: "muller" finds Müller. For searches by name. */
+/** Whether `text` contains `search`, ignoring accents and case: "muller" finds Müller. For searches by name. */
 export const containsText = (text: string, search: string): boolean =>
   plainLetters(text).includes(plainLetters(search));

@@ -40,7 +40,10 @@ function handleMissingText({ key }: { key: string }): string {
   return key;
 }
 
-/** Sets up empty storage, the English texts, a router that accepts any address, and requests to a test back end. */
+/**
+ * Sets up empty storage, the English texts, a router that accepts any address, and an HTTP client whose requests the
+ * test answers.
+ */
 export function setUp(...providers: (Provider | EnvironmentProviders)[]) {
   localStorage.clear();
   sessionStorage.clear();

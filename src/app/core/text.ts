@@ -24,8 +24,8 @@ export function cleanNullText(text: string | null | undefined): string {
 }
 
 /**
- * Returns the number that a member has typed, with a point or a comma. Null for an empty field, and NaN for anything
- * that isn't a number.
+ * Returns the number that a member has typed, with a decimal point or comma. Null for an empty field, and NaN for
+ * anything that isn't a number.
  */
 export const typedNumber = (text: string): number | null => (text.trim() ? Number(text.replace(',', '.')) : null);
 

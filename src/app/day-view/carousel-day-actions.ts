@@ -45,7 +45,7 @@ export class CarouselDayActions {
       case 'add':
         return this.dialogs.add(target, options);
       case 'restore': {
-        // If the day has no sessions left, take the phase's id from the week's other sessions or else from the day.
+        // The day may have no sessions left, so look for the phase's id in the whole week first, and then in the day.
         const phaseId = onShow.phaseId ?? weekData.flatMap(({ sessions }) => sessions)[0]?.phaseId ?? day.phaseId;
         const isSure = await this.actions.confirm('menuAction.areYouSureToRestore');
         return isSure && this.actions.restore({ ...day, phaseId }, options);

@@ -4,14 +4,16 @@ import { pathOf } from '#core/path-of';
 import type { PlatformKey } from './vendors';
 
 export interface Departure {
-  /** The OAuth parameter `state`. `stateToSend` converts it to the form that the platform gets. */
+  /**
+   * The OAuth parameter `state`. `ExchangeStarter` converts it with `stateToSend` before it builds the platform's URL.
+   */
   state: string;
   inApp: boolean;
   /** The page to which the platform sends the member back. Ignored for platforms with a fixed return address. */
   route?: string;
   /**
-   * Whether to open the platform in a new window, so that this page keeps its unsaved input. The platform then sends
-   * the member back to this host.
+   * Whether to open the platform's page in a new window, so that this page keeps its unsaved input. Platforms without a
+   * fixed return address then send the member back to the origin of this page. Ignored in the phone app.
    */
   inNewWindow?: boolean;
 }

@@ -24,7 +24,7 @@ import { ConnectFromThirdPartyModalComponent } from './widgets/partner-app/conne
 export type DeviceConnectionMap = Partial<Record<string, DeviceConnection>>;
 
 export interface ReturnOptions {
-  /** The page to open afterwards. By default, the member stays on the present one. */
+  /** The page to open once the connection is made or declined. By default, the member stays on the present page. */
   route?: string;
   /** Whether the message after a success may offer to make the device a primary data source. True by default. */
   offersSources?: boolean;
@@ -111,9 +111,10 @@ export class DeviceConnectionService {
     const result = await this.addDeviceEnd(grant);
     if (!result) return;
     if (Number(result.code ?? 200) === 200) {
-      // Do this before the dialog opens: it may open another page, which would close the dialog.
+      // Clear the query before the dialog opens: `clearQuery` may open another page, which would close the dialog.
       await clearQuery();
-      // If another member has signed in meanwhile, don't offer the choice: it would be stored for that member.
+      // If another member has signed in meanwhile, don't offer data sources: the choice would be stored for that
+      // member.
       const mayOffer = options.offersSources !== false && !this.session.isOvertaken();
       const offersSources = mayOffer && isTrue(result.defaultDevicesExisted);
       this.showMessageModal(offersSources ? 'devices-success' : 'success', result, grant.vendor.key);
@@ -124,7 +125,10 @@ export class DeviceConnectionService {
     this.exchangeEnded.next();
   }
 
-  /** Asks for a confirmation to disconnect the device. The caller must then send the request. */
+  /**
+   * Asks the member to confirm that the device should be disconnected. If the answer is yes, the caller must send the
+   * request.
+   */
   disconnectDevice({ vendor }: DeviceConnection): Promise<boolean> {
     const name = escapeHtml(displayNameOf(vendor.name));
     return this.confirm('', this.translate.instant('connections.confirmDisconnect', { name }));

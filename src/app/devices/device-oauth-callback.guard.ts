@@ -12,7 +12,8 @@ interface Situation extends Pick<ModuleData, 'korvidUrl' | 'runQorUrl' | 'vantri
 
 /**
  * Returns where to redirect a member who comes back from a platform: to the application and page where the connection
- * was started. The query stays the same, and so does the host if that application has no URL.
+ * was started. The query stays the same. The host changes only if the connection was started in a sister application
+ * whose URL is in the settings.
  */
 export function destinationOf(address: URL, situation: Situation): URL {
   const { korvidUrl, runQorUrl, vantrixURL, onboardingRoute, hasOnboarded } = situation;
@@ -40,9 +41,10 @@ export function destinationOf(address: URL, situation: Situation): URL {
 }
 
 /**
- * Redirects a member who comes back from a platform to the application and page where the connection was started, since
- * platforms send members back to a few fixed addresses only. The route doesn't open then, as its screen would use up
- * the platform's code. List this guard first, so that no other guard's redirect takes precedence.
+ * When a member returns from a platform, redirects to the application and page where the connection was started:
+ * platforms send members back to a few fixed addresses only. After a redirect, the route itself doesn't open, as its
+ * screen would use up the platform's one-time code. List this guard first, so that no other guard's redirect takes
+ * precedence.
  */
 export const deviceOAuthCallbackGuard: CanActivateFn = (_route, { url }) => {
   const address = new URL(url, location.origin);

@@ -12,7 +12,7 @@ import { isDevicePromptDue, openConnectDeviceReminder } from './device-prompts';
 /** The reminder's delay. It gives the profile time to be read again, and more urgent dialogs time to open. */
 const DELAY_MS = 1500;
 const MOST_REMINDERS = 2;
-/** The storage key of the day on which no further reminder opens: that of the last one, or of onboarding's end. */
+/** The storage key for the day on which no reminder may open: the day of the last one, or of the end of onboarding. */
 const QUIET_DAY = 'device-reminder-day';
 
 /** Reminds an athlete to connect a device, at most twice and on different days. Call it in a day page's constructor. */
@@ -20,7 +20,7 @@ export function remindToConnectDevice(): void {
   const session = inject(LocalstorageService);
   const flags = inject(WebStorageService);
   const dialogs = inject(DialogService);
-  // Onboarding leads to this page, so `onboardingComplete` is first seen here on the day on which it ended.
+  // If onboarding is complete but no quiet day is stored yet, onboarding has just led here: show no reminder today.
   if (session.getItem('onboardingComplete') && !flags.get(QUIET_DAY, '')) flags.set(QUIET_DAY, today());
 
   const shownSoFar = () => Number(session.getItem('deviceConnectReminderCounter'));

@@ -14,7 +14,7 @@ export const RETURN_PARAMETERS = [
   'error_description',
 ];
 
-/** What the URL contains when a platform sends the member back who has agreed to the connection. */
+/** What the URL contains when a platform sends back a member who has agreed to the connection. */
 export interface Grant {
   vendor: Platform;
   state: string;
@@ -27,7 +27,10 @@ export interface Grant {
  */
 export const holdsReturn = (query: ParamMap): boolean => ['oauth_token', 'code', 'error'].some((key) => query.has(key));
 
-/** Reads what a platform has added to the URL. The path identifies Garmin's connections, the `state` all others. */
+/**
+ * Reads what a platform has added to the URL. Garmin's connections are identified by the path, all others by the
+ * `state`.
+ */
 export function returnIn(query: ParamMap, path: string): Grant | 'refused' | undefined {
   const [authorizedToken, verifier, code] = [query.get('oauth_token'), query.get('oauth_verifier'), query.get('code')];
   const state = query.get('state') ?? '';
@@ -48,14 +51,14 @@ export function returnIn(query: ParamMap, path: string): Grant | 'refused' | und
 }
 
 /**
- * How long after its start a connection can be completed without a question. The limit keeps a stranger's link from
- * being trusted days after the member has abandoned a connection.
+ * How long after its start a connection can be completed without asking the member. The limit keeps a stranger's link
+ * from being trusted days after the member has abandoned a connection.
  */
 const NOTE_LIFETIME_MS = 3_600_000;
 
 /**
  * Returns the note to store when a connection is started. The `state` is a fixed word that anybody can know, so only
- * this note shows that a return was started in this browser.
+ * this note shows that the connection was started in this browser.
  */
 export const noteOfStart = ({ key }: Pick<Vendor, 'key'>, state: string): string =>
   JSON.stringify({ key, state, at: Date.now() });

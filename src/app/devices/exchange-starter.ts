@@ -48,7 +48,7 @@ export class ExchangeStarter {
     }
 
     if (vendor.key === 'wahoo' && !(await this.signInAtVantrix())) return;
-    // The in-app browser has its own storage, so the hand-over page gets everything that the return needs.
+    // The in-app browser has its own storage, so its hand-over page gets everything needed to complete the connection.
     const handedOver = new URLSearchParams({
       authtokensecret: this.session.getItem('unauthorizedTokenSecret') ?? '',
       appshellflag: 'true',
@@ -61,8 +61,8 @@ export class ExchangeStarter {
   }
 
   /**
-   * Signs the in-app browser in at the race-planning application, to which Wahoo returns. Resolves to false if the
-   * member closes the browser first.
+   * Opens the in-app browser to sign the member in to the race-planning application, to which Wahoo sends members back.
+   * Resolves to false if the member closes the browser first.
    */
   private signInAtVantrix(): Promise<boolean> {
     const handOver = this.sisterApps.handOverUrl('Vantrix');
@@ -73,8 +73,8 @@ export class ExchangeStarter {
   }
 
   /**
-   * Restarts the application when the in-app browser closes, to read everything again: it can't know whether the member
-   * has connected the device there.
+   * Restarts the application when the in-app browser closes, so that everything is read again: the application can't
+   * know whether the member has connected the device there.
    */
   private handleIABExit(state: string): void {
     browserWindow.replace(location.origin + (state.includes(ONBOARD) ? getOnboardingRoute() : ''));

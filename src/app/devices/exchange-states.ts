@@ -3,7 +3,7 @@ import type { PlatformKey } from './vendors';
 /** Added to the `state` of some platforms if the connection is started in the phone app. */
 export const PHONE_APP_MARKER = '_appshell';
 
-/** The part of a `state` that shows that the return belongs to onboarding, as in "stravaAddOnboard". */
+/** The part of a `state` that marks a connection started in onboarding, as in "stravaAddOnboard". */
 export const ONBOARD = 'Onboard';
 
 /**
@@ -17,8 +17,9 @@ const PLACES = ['devices', 'onboardingStep', 'dialog', 'runQorDialog'] as const;
 type Words = [string, string, string, string] | [];
 
 /**
- * The OAuth `state` with which each connection is started. The product's other applications route returns by these
- * strings, so none of them may change. For platforms with an empty list, the state is empty.
+ * The OAuth `state` with which each connection is started. The product's other applications use these strings to
+ * redirect members who return from a platform, so the strings must never change. For platforms with an empty list, the
+ * state is empty.
  */
 const STATES: Record<PlatformKey, Words> = {
   strava: ['stravaAdd', 'stravaAddOnboard', 'stravaAddOnboard', 'stravaAddRunQorOnboard'],

@@ -25,9 +25,9 @@ import { PHONE_APP_MARKER } from './exchange-states';
 const keysOf = (devices: DeviceConnectionMap) => Object.keys(devices).sort().join();
 
 /**
- * The member's connections, for a screen or dialog that creates a `new ScreenConnections()` in a field. Reads the
- * connections, and completes a new one if a platform has sent the member back to the screen. Closes the service's
- * dialog when the screen is destroyed.
+ * The member's connections. Create an instance in a field of the screen or dialog that needs them. Reads the
+ * connections, and completes a new one if a platform has sent the member back to the screen. When the screen is
+ * destroyed, closes the last dialog that `DeviceConnectionService` opened.
  */
 export class ScreenConnections {
   private readonly service = inject(DeviceConnectionService);
@@ -74,7 +74,7 @@ export class ScreenConnections {
       .pipe(
         switchMap(() => route.queryParamMap),
         tap((query) => query.get('reload') && this.reload()),
-        // When the page changes other parameters of its URL, the same return must not be handled again.
+        // Don't handle the platform's parameters again when the page changes other parameters of its URL.
         distinctUntilChanged((one, other) => RETURN_PARAMETERS.every((name) => one.get(name) === other.get(name))),
         takeUntilDestroyed(),
       )
@@ -90,7 +90,7 @@ export class ScreenConnections {
     this.reads.next();
   }
 
-  /** Removes an ended connection from the screen without waiting for the next reading. */
+  /** Takes a removed connection off the screen without waiting for the next reading. */
   forget(key: string): void {
     this.answer.set(Object.fromEntries(Object.entries(this.devices()).filter(([other]) => other !== key)));
     this.service.renewProfile();

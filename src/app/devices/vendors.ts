@@ -17,7 +17,7 @@ export const DeviceVendorId = {
   COROS: 20,
 } as const;
 
-/** Paths in the stand-in back end. Its pages there replace those of the platforms and of the partner apps. */
+/** Paths of pages in the stand-in back end. They take the place of the platforms' and the partner apps' own pages. */
 export const CONSENT_PAGE = '/athletesvcs/athlete/device/oauthConfirm';
 export const PARTNER_PAGE = '/athletesvcs/athlete/device/partner';
 
@@ -37,7 +37,7 @@ interface Named {
   wireName: string;
   /** The disciplines for which the vendor can be the primary data source. */
   segments: readonly SegmentType[];
-  /** The feature that must be on for the vendor to have a row on the devices screen. */
+  /** The feature toggle that must be on for the vendor to have a row on the devices screen. */
   rowToggle?: FeatureToggle;
 }
 
@@ -62,14 +62,14 @@ export interface Exchange {
   protocol: 'oauth1' | 'oauth2';
   /** Whether the platform's code must be sent with the `codeVerifier` that the back end returned at the start. */
   needsCodeVerifier?: boolean;
-  /** The string with which the platform's OAuth states begin. Garmin's three connections have the same. */
+  /** The string with which the platform's OAuth states begin. Garmin's three connections share one. */
   stateStart: string;
 }
 
 export interface Partner {
   /** The vendor's id in the stand-in back end. The application itself doesn't use it. */
   id: number;
-  /** The message key of the text that says where to find the product in the partner's settings. */
+  /** The message key for the text that explains how to connect the app. */
   info: string;
   /** The environment setting with the URL of the partner's page. */
   setting: `${'QOR_CONNECT' | 'ROUVY' | 'FULGAZ' | 'TRAINERROAD' | 'FUELIN' | 'FORM'}_URL`;
@@ -165,7 +165,9 @@ export const LISTED_VENDORS = VENDORS.filter(({ key }) => key !== 'garminhealth'
 
 const plain = (name: string) => name.toLowerCase().replaceAll(/[^a-z\d]/g, '');
 
-/** Finds a vendor by any spelling of its key, its name or the back end's name. Always compare such names with this. */
+/**
+ * Finds a vendor by any spelling of its key, its name or the back end's name. Use this instead of comparing such names.
+ */
 export function vendorNamed(spelling: string | null | undefined): Vendor | undefined {
   const wanted = plain(spelling ?? '');
   return VENDORS.find(({ key, name, wireName }) => [key, name, wireName].map(plain).includes(wanted));

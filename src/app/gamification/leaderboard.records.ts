@@ -4,7 +4,7 @@ import type { XpLeaderboardLine } from './xp.records.ts';
 export type LeaderboardDateRange = 'ALL_TIME' | '12_MONTH' | 'CURRENT';
 
 export interface LeaderboardFilter {
-  /** Whether to include only athletes of the member's gender and age. */
+  /** Whether to include only athletes of the member's gender who are at most half a year older or younger. */
   likeMe: boolean;
   dateRange: LeaderboardDateRange;
 }
@@ -30,7 +30,7 @@ interface SessionFigures {
   /** The id of the leaderboard. */
   sessionSubTypeId: number;
   sessionName: string;
-  /** "BIKE", "SWIM", "RUN" or another. */
+  /** The discipline in capital letters, such as "BIKE". */
   sessionType: string;
   /** The view to show first: "First", "Best" or "Average". */
   defaultView?: string;

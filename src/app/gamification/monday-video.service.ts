@@ -17,7 +17,7 @@ export class MondayVideoService {
   private readonly listed = memberSignal<MondayMotivationVideo[]>([]);
   private readonly added = memberSignal<MondayMotivationVideo[]>([]);
 
-  /** The videos of the weeks that were last requested, then those added by `addMondayVideoToList`. */
+  /** The videos for the weeks that were last requested, then those added by `addMondayVideoToList`. */
   readonly $mondayVideos = computed(() => this.added().reduce(withVideo, this.listed()));
 
   getMondayMotivationVideo(mondayDate: Day): Observable<MondayMotivationVideo | undefined> {

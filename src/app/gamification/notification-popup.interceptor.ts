@@ -5,7 +5,7 @@ import { SIGNED_FOR } from '#core/http/signer';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { isAthleteInPerson } from './athlete-in-person';
 
-/** The methods of requests that may change something. PATCH completes a session. */
+/** The methods of requests that may earn a reward. PATCH completes a session. */
 const CHANGING_METHODS = ['POST', 'PATCH'];
 const ignoredURLs = ['login', 'onboard', 'resetpassword', 'resendverifyemail', 'mark-as-read'];
 

@@ -36,10 +36,7 @@ export class NotificationsService {
       .pipe(map((page) => page?.result ?? []));
   }
 
-  /**
-   * Marks a notification as read. The request is sent immediately, so that it continues if the calling pop-up closes.
-   * The answer needn't be JSON.
-   */
+  /** Marks a notification as read. Closing its pop-up doesn't cancel the request. The answer needn't be JSON. */
   async markNotificationAsRead(notificationId: number): Promise<void> {
     await firstValueFrom(this.api.send('POST', `${PATH}/${notificationId}/mark-as-read`, {}));
   }

@@ -18,15 +18,15 @@ export function getBlockingPerk(
   return perks.find(({ id }) => sameId(id, perk.requiredMemberFeaturePerkId));
 }
 
-/** Whether the member can spend an unlock on this perk now. */
+/** Whether the perk can be unlocked now, provided that the member has an unlock to spend. */
 export function isUnlockable(perk: MemberFeaturePerk, perks: readonly MemberFeaturePerk[]): boolean {
   if (perk.memberFeaturePerkStatus !== 'LOCKED_BY_OTHER_PERK') return perk.memberFeaturePerkStatus === 'LOCKED';
   return getBlockingPerk(perk, perks)?.memberFeaturePerkStatus === 'UNLOCKED';
 }
 
 /**
- * Returns what to show beside a perk to the athlete or an acting coach: that it is unlocked, a button to unlock it,
- * that it is locked, or nothing.
+ * Returns what to show beside a perk: that it is unlocked or locked, a button to unlock it, or nothing. An acting coach
+ * gets the button only for the perks in `COACH_UNLOCKABLE`.
  */
 export function controlOf(
   perk: MemberFeaturePerk,

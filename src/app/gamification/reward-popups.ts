@@ -39,7 +39,7 @@ export class RewardPopups {
       .pipe(
         debounceTime(SETTLE_MS),
         filter(() => isAthleteInPerson(this.session)),
-        // After a failure, the rewards stay unread, and the next save finds them.
+        // Ignore a failure: the rewards stay unread, and are found after the next save.
         switchMap(() => this.look().pipe(catchError(() => EMPTY))),
         takeUntilDestroyed(),
       )

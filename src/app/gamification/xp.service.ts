@@ -9,7 +9,7 @@ import type { XpDayScore, XpLeaderboardFilter, XpLeaderboardSet, XpScore } from 
 export class XpService {
   private readonly api = inject(ApiService);
 
-  /** The latest score, whichever screen has read it and for which days. Its totals update the progress card. */
+  /** The score that was read last, by any screen and for any days. The progress card shows its totals. */
   readonly latestScore = memberSignal<XpScore | undefined>(undefined);
 
   getXpScoreByInterval(startDate: Day, endDate?: Day | null): Observable<XpScore | undefined> {

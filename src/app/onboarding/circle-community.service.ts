@@ -3,7 +3,7 @@ import { type Observable, tap } from 'rxjs';
 import { ApiService, type RequestOptions } from '#core/http/api.service';
 
 const PATH = '/athletesvcs/social/circle';
-/** Signs a request with the member's token. By default, requests to paths with "/onboard" are sent without one. */
+/** Signs a request with the member's token, which isn't sent by default to a path that contains "/onboard". */
 const SIGNED: RequestOptions = { signedFor: 'member' };
 
 /** Asks the back end to invite a member to the community. */

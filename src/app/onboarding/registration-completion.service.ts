@@ -9,8 +9,8 @@ import { OnboardService, type TokenAnswer } from '#sign-in/onboard.service';
 import { CircleCommunityService } from './circle-community.service';
 
 /**
- * Ends onboarding, for the checklist and for the step-by-step pages, which call the three methods in their order. Only
- * the first, `complete`, can fail.
+ * Ends onboarding. The checklist and the step-by-step pages both call the three methods, in the order below. Only
+ * `complete` can fail.
  */
 @Service()
 export class RegistrationCompletionService {
@@ -21,9 +21,7 @@ export class RegistrationCompletionService {
   private readonly community = inject(CircleCommunityService);
   private readonly once = inject(OnceOnly);
 
-  /**
-   * Completes the registration with a request of `OnboardService`, and stores on this device that onboarding is over.
-   */
+  /** Sends `request`, which completes the registration, and stores on this device that onboarding is over. */
   complete(request: Observable<TokenAnswer>, coachId?: number): Observable<void> {
     const isComplete = () =>
       this.profiles.profile().pipe(

@@ -3,8 +3,8 @@ import { YARD_TO_METER } from '#core/constants/units';
 import { formatDuration } from '#core/time/format-duration';
 
 /**
- * Converts the time over a distance in metres to the time over the same number of yards, if `unit` is "yards". Returns
- * "mm:ss" without the hours, or "0" if the time isn't valid.
+ * Formats a time as "mm:ss", without the hours. If `unit` is "yards", first converts the time for a distance in metres
+ * to that for the same number of yards. Returns "0" if the time isn't valid.
  */
 @Pipe({ name: 'swimTimeTransform' })
 export class SwimTimeTransformPipe implements PipeTransform {

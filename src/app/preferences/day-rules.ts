@@ -8,7 +8,7 @@ export interface TrainingDays {
 
 export interface BrokenDayRule {
   messageKey: string;
-  /** The same message in English, with which the back end refuses such days. */
+  /** The message in English, for the back end's refusal. */
   text: string;
 }
 

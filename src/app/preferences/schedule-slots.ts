@@ -34,7 +34,7 @@ export const isLongSession = (slot: ScheduleSlot): boolean => isLongRide(slot) |
 export const slotAt = (week: readonly DaySchedule[], { day, index }: SlotPlace): ScheduleSlot =>
   week[day]!.sessions[index]!;
 
-/** Whether the slot at `from` may move to another day. `stored` is the week before any of the member's edits. */
+/** Whether the slot at `from` may move to the day `toDay`. `stored` is the week without the member's unsaved edits. */
 export function checkPredicateRules(
   week: readonly DaySchedule[],
   stored: readonly DaySchedule[],
@@ -89,7 +89,7 @@ export function withSlotChanged(
 const placesIn = (week: DaySchedule[]) =>
   week.flatMap(({ sessions }, day) => sessions.map((slot, index) => ({ slot, day, index })));
 
-/** Applies the differences between `before` and `edited`, which are the member's edits, to the stored week. */
+/** Applies the member's edits, which are the differences between `before` and `edited`, to the stored week. */
 export function withSlotEdits(stored: DaySchedule[], before: DaySchedule[], edited: DaySchedule[]): DaySchedule[] {
   if (isAlike(stored, before)) return edited;
   return placesIn(edited).reduce((week, { slot, day, index }) => {

@@ -11,7 +11,7 @@ export type WeekShape = Pick<
   'bikeLongSessionDay' | 'runLongSessionDay' | 'dayOff' | 'trainingDaysPerWeek' | 'phaseTrainingPreferences'
 >;
 
-/** The message key of each day's name, in the order of the menu for the day off. */
+/** The message key for each day's name, in the order of the menu for the day off. */
 export const WEEK_DAYS: Record<DayChoice, string> = {
   none: 'preferences.noDay',
   mon: 'Monday',

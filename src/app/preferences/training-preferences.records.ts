@@ -1,4 +1,6 @@
-/** Further choices about the athlete's training. Fields not listed here are sent back unchanged. */
+/**
+ * Choices about the athlete's training that aren't part of the profile. Fields not listed here are sent back unchanged.
+ */
 export interface MemberTrainingPreferences {
   /** Whether synced activities other than swim, bike and run are shown in the calendar. */
   displayOtherActivities?: 'ALL' | 'NONE';

@@ -1,6 +1,9 @@
 import type { VolumeChoice, VolumeDiscipline, VolumeName, WeeklyVolumeRecord } from './weekly-volume.records.ts';
 
-/** The volume of one discipline, as the screens show it. Read-only, since several choices can share an object below. */
+/**
+ * The volume of one discipline, as the screens show it. Read-only, since several choices can share one object of the
+ * tables below.
+ */
 export interface VolumeLevel {
   /** The slider's position, 1 to 3. */
   readonly value: number;

@@ -42,7 +42,10 @@ export function withDefaults(
   return record as unknown as WorkoutExportPreferences;
 }
 
-/** Changes the file type. All types but FIT are made for trainers, which use power, so they also change the metric. */
+/**
+ * Changes the file type. All types but FIT are for indoor trainers, which use power, so choosing one sets the metric to
+ * power.
+ */
 export function withFileType<Choices extends Partial<WorkoutExportOptions>>(
   choices: Choices,
   type: WorkoutFileType,

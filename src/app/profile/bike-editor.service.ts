@@ -19,7 +19,7 @@ export type EquipmentLists = Partial<Record<EquipmentField, EquipmentChoice[]>>;
 
 const ATHLETE = '/athletesvcs/athlete';
 
-/** Replaces a list that is missing or couldn't be read by an empty one, so that other lists can still be used. */
+/** Emits an empty list if the list is missing or couldn't be read, so that other lists can still be used. */
 export const emptyOnFailure = <Item>(): OperatorFunction<Item[] | null, Item[]> =>
   pipe(
     map((list) => (Array.isArray(list) ? list : [])),

@@ -7,7 +7,7 @@ export type LongSessionDetails = Record<string, unknown>;
 
 const PATH = '/athletesvcs/athlete/profile/long-session-details';
 
-/** Reads and saves the long-session details of the member whose token signs the request. */
+/** Reads and saves the long-session details of the member to whom the access token belongs. */
 @Service()
 export class LongSessionService {
   private readonly api = inject(ApiService);

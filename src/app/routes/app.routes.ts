@@ -14,7 +14,7 @@ const nosidebar = true;
 /** The home page's address without the leading "/": only a relative redirect keeps the query. */
 const HOME = SINGLE_DAY_ROUTE.slice(1);
 
-/** Whether the address continues after an area's prefix, such as "user". The prefix alone is no page. */
+/** Whether the address continues after an area's prefix, such as "user". The prefix alone isn't a page. */
 const hasPageBelow: CanMatchFn = (_route, segments) => segments.length > 1;
 
 const latestReward = () =>

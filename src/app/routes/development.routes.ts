@@ -1,7 +1,7 @@
 import type { Page } from '#core/guards/guarded';
 import { ATHLETE_GUARDS, coachGuard } from '#core/guards/guards';
 
-/** Pages for developers. The product builds replace this file with an empty table. */
+/** Pages for developers. The production builds replace this file with an empty table. */
 export const DEVELOPMENT_ROUTES: Page[] = [
   {
     path: 'dev/gallery',

@@ -13,7 +13,7 @@ const educationSlider = () =>
     (m) => m.OnboardEducationSliderComponent,
   );
 
-/** These routes are used twice: at the root without the frame, and below "onboard" inside it. */
+/** These routes are used twice: at the root without the frame, and below "onboard" inside the frame. */
 export const ONBOARD_ROUTES: Page[] = [
   {
     path: 'onboard',

@@ -9,7 +9,7 @@ const HOME_ADDRESSES = ['/', '/dashboard', SINGLE_DAY_ROUTE];
 
 /**
  * Loads the home page's code while the application starts, since an athlete nearly always goes there. If the address
- * leads there, also requests the page's data. Otherwise, the router would load the code step by step, and the page
+ * leads there, also requests the page's data. Without this, the router would load the code step by step, and the page
  * would request its data only after that. Failures are ignored here, since the router will run into them too.
  */
 export function preloadHome(): Promise<unknown> | void {

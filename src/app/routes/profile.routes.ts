@@ -95,8 +95,8 @@ const PLAIN_PAGES: Page[] = [
 ];
 
 /**
- * The children of the phone's settings page, which shows the page of the current entry below its list of entries. Only
- * that page's code is loaded.
+ * The child routes of the phone's settings page, which shows the page of the current entry below its list of entries.
+ * Only that page's code is loaded.
  */
 const PAGES_BELOW_THE_LIST: Routes = SETTINGS_ENTRIES.map(({ menuId, url }): Route => {
   const page = [...FRAMED_PAGES, ...PAGES_WITH_MENU, DEVICES_PAGE].find(({ path }) => url === `/user/${path}`)!;

@@ -108,8 +108,8 @@ export type RacePriorityKey = 'SIMULATION_ONLY' | RacePriority;
 export type RacePriorityErrors = Record<string, string>;
 
 /**
- * The reasons why a race can't have a priority, for each priority. A priority without reasons can be chosen. If there
- * is a `generalError`, none can be chosen.
+ * For each priority, the reasons why the race can't have it. A priority without reasons can be chosen, unless there is
+ * a `generalError`, which rules out all of them.
  */
 export type RacePriorityFeasibility = { generalError?: string | null } & {
   [Key in RacePriorityKey as `addRaceErrorPriority${Key}`]?: RacePriorityErrors | null;

@@ -16,7 +16,7 @@ const FILES = '/dipsvc/file';
 export class DataFilesService extends ScheduleRequests {
   /**
    * Uploads a file for a session. Without `approved`, the back end doesn't store the file, but only compares its
-   * discipline with the session's. `ScheduleActions.upload` does both in turn.
+   * discipline with the session's. `ScheduleActions.upload` first calls this without `approved`, and then with it.
    */
   uploadFile(
     sessionType: string | null,
@@ -64,7 +64,10 @@ export class DataFilesService extends ScheduleRequests {
     return this.post('deletesessionfile', { trainingsessionFileMetaId });
   }
 
-  /** Returns the sessions to which the file can be linked. */
+  /**
+   * Returns the sessions to offer for linking the file: incomplete ones at most a week before or after it, but no
+   * races. Unless the file's discipline is "other", they are all of that discipline. The nearest comes first.
+   */
   fetchAllIncompleteSessions(
     trainingsessionFileMetaId: Id,
     trainingsessionType: string,

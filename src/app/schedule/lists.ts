@@ -9,8 +9,8 @@ export function chunk<Item>(list: readonly Item[], size: number): Item[][] {
 }
 
 /**
- * Returns an object with each item, or its `value`, by its key. A later item replaces an earlier one with the same key,
- * and takes its position.
+ * Returns an object that maps each key to its item, or to the item's `value`. If several items have the same key, the
+ * last one is kept, in the position of the first.
  */
 export function keyBy<Item>(list: readonly Item[], key: (item: Item) => string | number): Record<string, Item>;
 export function keyBy<Item, Value>(

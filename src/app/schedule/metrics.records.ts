@@ -42,5 +42,5 @@ export interface ConnectedMetrics {
   'Garmin Health'?: TrackableMetric[];
 }
 
-/** The value of each metric, by the metric's id. It is the key of the chosen option, or the value that was entered. */
+/** The value of each metric, by the metric's id: the key of the chosen option, or what was entered. */
 export type MetricValues = Record<string, string | number>;

@@ -11,7 +11,7 @@ const NAMES = {
 
 const distances = (...ids: (keyof typeof NAMES)[]) => ids.map((id) => ({ catId: String(id), catName: NAMES[id] }));
 
-/** The distances that a race of each priority can have. */
+/** The distances that a race can have, for each priority. */
 export const RaceDistanceTable = [
   { racePriority: 'A', raceDistances: distances(1, 2, 3, 4, 6, 7) },
   { racePriority: 'B', raceDistances: distances(1, 2, 3, 6, 7, 9, 8) },

@@ -74,8 +74,8 @@ export class RacesService {
   }
 
   /**
-   * Adds a race. This may take long, since the back end makes a new training plan. If the answer is lost, looks for a
-   * race with this `name` on the race's day, to find out whether it was added.
+   * Adds a race. This may take a while, since the back end makes a new training plan. If the answer is lost, looks for
+   * a race with this `name` on the race's day, to find out whether it was added.
    */
   addNewRace(request: AddRaceRequest, name: string | undefined): Observable<RaceAdded | undefined> {
     const sent = this.api.post<RaceAdded | undefined>(`/vantrix/race-plan/add/${request.memberId}`, request);

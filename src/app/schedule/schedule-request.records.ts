@@ -33,7 +33,7 @@ export interface ScheduleDeleteItem {
   athleteId?: number;
 }
 
-/** The result for one item of a delete request. It has an `errorCode` if the back end has refused to delete it. */
+/** The result for one item of a delete request, with an `errorCode` if the back end has refused to delete the item. */
 export interface ScheduleDeleteResult {
   errorCode?: string | number;
   msg?: string;

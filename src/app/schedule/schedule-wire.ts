@@ -50,7 +50,7 @@ const ZONE_NUMBERS = ['pace', 'actualHr', 'actualPower', 'actualGAPace'];
 
 /**
  * Converts the numbers in a zone to strings, except `ZONE_NUMBERS`. For example, a power without a range may arrive as
- * a number, although the record has a string.
+ * a number, but `SessionZone` declares it as a string.
  */
 const zoneOf = (zone: SessionZone): SessionZone =>
   Object.fromEntries(

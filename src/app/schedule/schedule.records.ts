@@ -56,12 +56,15 @@ export interface ScheduledSession {
   sessionTime: string;
   plannedTotal: string;
   sessionDetail?: SessionDetail;
-  /** The parts whose text a coach wrote when the session had another duration, each with that duration in seconds. */
+  /**
+   * Marks the parts that a coach wrote for another duration, and that may no longer fit. The values are these
+   * durations, in seconds.
+   */
   writtenFor?: Partial<Record<PrescriptionPart, Numeric>> | null;
   zones: SessionZone[];
   /** The workout's level, from 1 to 10. A blank session, which has no generated prescription, has 0. */
   sessionLevel?: number;
-  /** The id of the session's stack: the family of similar workouts from which the session was generated. */
+  /** The id of the session's stack, which is its kind of workout. */
   sessionStackId?: string;
   sessionStackName?: string;
   /** The duration of a swim's warm-up, in minutes. */
@@ -90,7 +93,7 @@ export interface ScheduledSession {
   wuCompletion?: number | null;
   /** The intensity of the main set: 1 is 120% or more, 2 is 110%, and so on to 13 for 0%; 14 is a different session. */
   msCompletion?: number | null;
-  /** The codes of what interfered with the session; `[0]` means nothing. */
+  /** The codes for what interfered with the session; `[0]` means that nothing did. */
   interference?: number[];
   bikeId?: Id | null;
   weatherData?: SessionWeather | null;
@@ -107,13 +110,13 @@ export interface ScheduledSession {
   isSessionAutoCreated?: boolean;
   autoCreationReviewed?: boolean;
   raceCompleted?: boolean;
-  /** The id of the race's plan in Vantrix. */
+  /** The race's id, with which the race can be deleted, and its plan opened in Vantrix. */
   otherRaceId?: Id;
   racePriority?: RacePriority;
   /** Only set if the session is one leg of a multi-sport race. */
   multiSportWorkoutId?: Id;
 
-  /** The second element is the athlete's own note, percent-encoded. */
+  /** The second element is the athlete's note, percent-encoded. */
   myNotes?: string[];
   /** The coach's note, if there is one, followed by the advice that comes with the prescription. */
   sessionNotes?: SessionNote[];
@@ -139,7 +142,7 @@ export interface SessionNote {
 
 export type ZoneType = 'z1' | 'z2' | 'z3' | 'z4' | 'z5' | 'z6';
 
-/** The targets of one training zone, and the time in it. A range has two ends, joined by "-", such as "140-151". */
+/** The targets of one training zone, and the planned and actual time in it. A range is written as "140 - 151". */
 export interface SessionZone {
   zoneType: ZoneType;
   zoneLabel: string;
@@ -150,7 +153,7 @@ export interface SessionZone {
   power: string;
   /** The range of the heart rate. Empty if the zone has none. */
   hr: string;
-  /** On a completed session, the seconds spent at this zone's pace. Null or 0 if its data file has no pace. */
+  /** On a completed session, the seconds spent at this zone's pace. Null or 0 if the data file has no pace. */
   pace: Numeric | null;
   paceThen?: string;
   paceRange?: string;
@@ -204,7 +207,7 @@ export interface UnlinkedFile {
 
 /** The planned time and the score of a week. Times are "HH:MM"; an empty string and "00:00" mean no planned time. */
 export interface WeekWorkload {
-  /** The week's execution score, from 0 to 100. Missing until the first session that counts was completed or missed. */
+  /** The week's score, from 0 to 100. Missing until a session that counts has been completed or missed. */
   achievements?: number;
   weekStart: string;
   weekEnd: string;

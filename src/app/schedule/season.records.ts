@@ -37,7 +37,7 @@ export interface TrainingPhase {
 
 export interface PhaseRace {
   raceId: Id;
-  /** "--" marks a placeholder, which stands for the missing race of a phase that doesn't prepare for one. */
+  /** "--" if this is only a placeholder, in a phase that doesn't prepare for a race. */
   raceName: string;
   /** The type of the phase in which the race takes place. Empty if no phase is active then. */
   raceType: 'Development' | 'Race Prep' | '';
@@ -69,7 +69,7 @@ export interface PhasePreferences {
   phaseTrainingPreferences: 'sbr' | 'br' | 'r';
   /** The number of days with strength training: 0 or 2. */
   trainingDaysPerWeek: number;
-  /** Whether the athlete's bike-to-run factor shifts training time between the two disciplines. */
+  /** Whether the athlete's K2V shifts training time between bike and run. */
   k2vFactor: Flag;
   dayOff: string;
   bikeLongSessionDay: string;
@@ -80,7 +80,7 @@ export interface PhasePreferences {
 }
 
 export interface CalendarPhase {
-  /** Development, race preparation ("custom", or "vantrix" if planned there), or a gap in which no phase is active. */
+  /** Development, race preparation ("custom", or "vantrix" if planned in Vantrix), or a gap without an active phase. */
   phaseType: 'devel' | 'custom' | 'vantrix' | 'gap';
   /** This field and the next are the phase's first and last day, in spite of their names. */
   raceStartDate: string;

@@ -41,7 +41,7 @@ export function getStressClass(score: number | null | undefined): StressClass | 
   return score <= 89 ? 's4' : 's5';
 }
 
-/** Returns "High Stress", or "High Stress (55-89)" with the range. */
+/** Returns a text such as "High Stress" or, with the range, "High Stress (55-89)". */
 export function getStressString(score: number | null | undefined, withRange = false): string {
   const band = getStressClass(score);
   if (!band) return '';
@@ -50,8 +50,8 @@ export function getStressString(score: number | null | undefined, withRange = fa
 }
 
 /**
- * Returns the measure whose icon is shown beside a session's stress. For members who run by power, a run's stress by
- * pace gets the icon for power.
+ * Returns the measure whose icon is shown beside a session's stress. If the member prefers power for runs, a run whose
+ * stress was computed from pace gets the icon for power.
  */
 export function intensityOf(
   session: ScheduledSession,

@@ -16,7 +16,7 @@ export const secondsOf = (total: string | number | null | undefined): number => 
 
 export const isCompleted = (session: ScheduledSession): boolean => secondsOf(session.actualTotal) > 0;
 
-/** Whether the session was written by hand. Other sessions are generated from a stack, a family of similar workouts. */
+/** Whether the session has no generated prescription, for example because it was written by hand. */
 export const isBlank = (session: ScheduledSession): boolean => session.sessionLevel === 0;
 
 export const hasFiles = (session: ScheduledSession): boolean => !!session.linkedFiles?.length;

@@ -1,7 +1,7 @@
 import { formatDate } from '#core/time/format-date';
 
 /**
- * Returns a `Date` for the time picker, which uses only its time of day. The clocks don't change on the chosen date, so
+ * Returns a `Date` for the time picker, which uses only its time of day. The clocks don't change on this fixed date, so
  * that every time exists.
  */
 export const timeOfDay = (hours: number, minutes: number): Date => new Date(2001, 0, 10, hours, minutes);

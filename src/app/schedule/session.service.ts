@@ -41,7 +41,7 @@ export class SessionService {
     return this.api.download('POST', pathOf(sessionId, 'workout/export'), options).pipe(map(fileOf));
   }
 
-  /** Reads the exported workout, to draw its profile. Unlike `exportSession`, this works without a file name. */
+  /** Reads the exported workout, to draw its profile. Unlike `exportSession`, needs no file name in the answer. */
   readWorkout(sessionId: Id, options: WorkoutExportOptions): Observable<Blob> {
     return this.api
       .download('POST', pathOf(sessionId, 'workout/export'), options)

@@ -23,8 +23,8 @@ function isSameInterference(stored: number[] | null | undefined, sent: number[])
 }
 
 /**
- * Whether a stored session has all values of a patch, so that the patch was saved, even if its answer was lost. The
- * back end stores some values in another form.
+ * Whether a stored session has all values of a patch. If so, the patch was saved, even if its answer was lost. The
+ * comparison allows for values that the back end stores in another form.
  */
 export function holdsPatch(session: ScheduledSession, patch: SessionPatch): boolean {
   const { actualTotal, bikeId, indoor, interference, latitude, longitude, weatherData, ...others } = patch;
@@ -34,7 +34,8 @@ export function holdsPatch(session: ScheduledSession, patch: SessionPatch): bool
   return (
     holds(session, others) &&
     has(actualTotal, (total) => secondsOf(session.actualTotal) === secondsOf(total)) &&
-    // The request to complete a session contains a bike for every discipline. The back end only stores it for a ride.
+    // The request that completes a session names a bike for every discipline, but the back end only stores it for a
+    // ride.
     has(bikeId, (id) => disciplineOf(session) !== 'bike' || sameId(session.bikeId, id)) &&
     has(indoor, (flag) => isTrue(session.indoor) === isTrue(flag)) &&
     has(interference, (codes) => isSameInterference(session.interference, codes)) &&

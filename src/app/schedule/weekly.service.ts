@@ -130,8 +130,8 @@ export class WeeklyService extends ScheduleRequests {
   }
 
   /**
-   * Changes a session. Coordinates are sent only if the patch has a place or `indoor`: a new title, for example, must
-   * not change the session's position.
+   * Changes a session. Coordinates are sent only if the patch has a `location` or `indoor`: a new title, for example,
+   * must not change the session's position.
    */
   updateDayData(patch: SessionPatch, sessionId: Id, point?: MapPoint | null): Observable<unknown> {
     let place: Observable<Pick<SessionPatch, 'latitude' | 'longitude'>> = of({});
@@ -141,7 +141,8 @@ export class WeeklyService extends ScheduleRequests {
     return place.pipe(
       switchMap((coordinates) => {
         const write = this.updateDayPartialData({ ...patch, ...ids, ...coordinates });
-        // Don't compare the device's position with the stored one: a session at home, for example, doesn't keep it.
+        // Ignore the device's position when checking whether the patch was stored: the back end discards it for a
+        // session at home, for example.
         const sent = point ? { ...patch, ...coordinates } : patch;
         return this.unlessIn(sessionId, write, (now) => holdsPatch(now, sent));
       }),
@@ -174,8 +175,8 @@ export class WeeklyService extends ScheduleRequests {
   }
 
   /**
-   * Changes single details of a session. The back end requires the session's time and completion in the same request,
-   * so their stored values are sent too.
+   * Changes individual details of a session. The back end requires the session's time and completion in the same
+   * request, so their stored values are sent too.
    */
   editDetails(session: ScheduledSession, details: SessionPatch): Observable<unknown> {
     return this.editSession(session, ({ sessionTime, actualTotal, wuCompletion, msCompletion }) => ({
@@ -188,8 +189,8 @@ export class WeeklyService extends ScheduleRequests {
   }
 
   /**
-   * Reads a session again. If the answer doesn't contain it, emits the given copy, and the back end accepts or refuses
-   * the caller's change.
+   * Reads a session again. If the answer doesn't contain it, emits the given copy: the back end then decides whether to
+   * accept the caller's change.
    */
   asOfNow(session: ScheduledSession): Observable<ScheduledSession> {
     return this.getSession(session.sessionId).pipe(
@@ -232,7 +233,7 @@ export class WeeklyService extends ScheduleRequests {
     return this.unlessIn(sessionId, write, (now) => isSameWeather(weatherOf(now, units), body));
   }
 
-  // Data that belongs to a session
+  // Session videos, the choices for a new session, the weather, and the member's profile in the game
 
   getSessionVideos(sessionId: Id): Observable<WorkoutResource[]> {
     return this.api

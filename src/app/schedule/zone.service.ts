@@ -20,8 +20,8 @@ const FIELDS: Partial<Record<ZoneParameter, { range: TextField; target?: TextFie
 };
 
 /**
- * Returns the measure in which a session's zones are first shown: heart rate if its data file has no other measure,
- * else the usual one of the discipline.
+ * Returns the measure that suits a session's zones: heart rate if its data file has no other measure, else the
+ * discipline's usual measure.
  */
 export function zoneParameterFor(session: ScheduledSession, system: MeasurementSystem | undefined): ZoneParameter {
   const recorded = isTrue(session.isLinkedFile) ? session.zones?.[0] : undefined;

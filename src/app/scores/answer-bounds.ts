@@ -1,4 +1,4 @@
-// The limits of a member's answers about swimming, cycling and running, for the forms and the back end.
+// The limits for a member's answers about swimming, cycling and running, for the forms and the back end.
 
 /** The smallest and the largest valid answer, and the key of the error message that names them. */
 export interface AnswerBounds {

@@ -3,7 +3,7 @@ import { TimeUtils } from '#core/time/time-utils';
 import { ANSWER_BOUNDS, type AnswerBounds } from './answer-bounds';
 
 /**
- * A check of a typed answer, for `rule`. Returns the message key of the error, or undefined for a valid or empty
+ * A check of a typed answer, for `rule`. Returns the message key for the error, or undefined for a valid or empty
  * string.
  */
 export type AnswerCheck = (text: string) => string | undefined;

@@ -13,7 +13,7 @@ import { lastDayOf, rangeOf } from './week-rules';
 
 /**
  * Reads a figure for a week, such as its workload, and reads it again whenever the week itself has been read again.
- * Until the new figure arrives, the former one of the same week stays.
+ * Meanwhile, the week keeps its former figure.
  */
 function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekStart: string) => Observable<Figure>) {
   let isFirst = true;
@@ -34,7 +34,7 @@ function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekSta
   return { figure, isComing: computed(() => reading.isLoading() && !figure()) };
 }
 
-/** Returns a week's workload, and the experience points of `count` weeks, beginning with this one. */
+/** Returns a week's workload, and the experience points for `count` weeks, beginning with this one. */
 export function injectWeekFigures(week: Signal<TrainingWeek | undefined>, count = () => 1) {
   const weekly = inject(WeeklyService);
   const xp = inject(XpService);
@@ -47,7 +47,7 @@ export function injectWeekFigures(week: Signal<TrainingWeek | undefined>, count 
   return {
     weekStats: workload.figure,
     xpScore: score.figure,
-    /** Returns the points of a day in the first week, where 0 is Monday. Null while they are loading. */
+    /** Returns the points of the day at `place` in the first week, 0 being Monday. Null while they are loading. */
     pointsAt: (place: number): XpDayScore | null => days()?.[place] ?? (score.isComing() ? null : {}),
   };
 }

@@ -25,7 +25,9 @@ export function readWeekQuery(query: ParamMap): { day: Day | null; count: number
 
 export const lastDayOf = ({ monday, count }: WeekRange): Day => addDays(monday, 7 * count - 1);
 
-/** Returns how many weeks are shown before the one of the start date: 1 if an acting coach sees three weeks, else 0. */
+/**
+ * Returns how many weeks are shown before the week of the start date: 1 if an acting coach sees three weeks, else 0.
+ */
 export const weeksBeforeStart = (count: number, asCoach: boolean): number => (asCoach && count === 3 ? 1 : 0);
 
 export function rangeOf(day: Day, count: number, asCoach = false): WeekRange {

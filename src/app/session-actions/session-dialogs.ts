@@ -56,7 +56,7 @@ export class SessionDialogs {
     return this.loader.ask(code, {}, (it) => it.file);
   }
 
-  // Forms. They stay open until their entries are saved, and return whether they were.
+  // Forms. Each stays open until its entries are saved or the member cancels, and returns whether they were saved.
 
   /**
    * Opens the form for a new session or, for an acting coach, the coach's wizard. In the wizard's texts, the keys of
@@ -66,7 +66,7 @@ export class SessionDialogs {
     if (this.member.actsAsAthlete()) return this.openCoachAddSessionModal(day, options, resources);
     return this.loader.askUntilSaved(
       import('./screens/add/add.component').then((m) => m.AddComponent),
-      // An accidental press beside the dialog must not discard what was typed.
+      // An accidental click outside the dialog must not discard what was typed.
       { backdrop: 'static' },
       (it) => it.session,
       (input) => this.actions.add(day, input, options),
@@ -192,7 +192,7 @@ export class SessionDialogs {
       code,
       { inputs: { session, showSaved }, kind: 'sheet', isBusy },
       (sheet, dialog) => {
-        // The sheet emits `closeComponent` before `successRequest`, so it is closed after both.
+        // The sheet emits `successRequest` only after `closeComponent`, so don't close it before then.
         sheet.closeComponent.subscribe(() => queueMicrotask(() => dialog.hide()));
         return sheet.successRequest;
       },

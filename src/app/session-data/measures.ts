@@ -23,7 +23,7 @@ export interface Reading {
   unit?: string;
 }
 
-/** Returns the member's units. A swim's distances are in the unit of the pool's length instead, if that is known. */
+/** Returns the member's units. If the pool's unit is known, a swim's distances are in that unit instead. */
 export function unitsOf(system: MeasurementSystem | undefined, sessionType: string, poolLengthUnits?: string): Units {
   const isStandard = system === 'standard';
   const inYards = poolLengthUnits ? poolLengthUnits === 'yards' : isStandard;
@@ -38,7 +38,7 @@ export const rounded = (value: number, decimals = 0): number => Math.round(value
 export const roadDistanceOf = (meters: Measured, { isStandard }: Units): number =>
   (numberOf(meters) / 1000) * (isStandard ? KM_TO_MILE : 1);
 
-/** Converts metres to miles or kilometres, for a swim to yards or metres. */
+/** Converts metres to miles or kilometres, or to yards or metres for a swim. */
 export const distanceOf = (meters: Measured, units: Units): number =>
   units.isSwim ? numberOf(meters) * (units.poolUnits === 'yds' ? METER_TO_YARD : 1) : roadDistanceOf(meters, units);
 
@@ -52,13 +52,13 @@ export const degreesOf = (fahrenheit: Measured, { isStandard }: Units): number =
   Math.round(isStandard ? numberOf(fahrenheit) : (numberOf(fahrenheit) - 32) / 1.8);
 
 /**
- * Returns a pace in seconds per mile or kilometre, for a swim per 100 yards or metres. `distance` must be in the same
- * unit, and should be unrounded.
+ * Returns a pace in seconds per mile or kilometre, or per 100 yards or metres for a swim. `distance` must be in the
+ * units of `distanceOf`, and should be unrounded.
  */
 export const paceOf = (seconds: Measured, distance: Measured, { isSwim }: Units): number =>
   (numberOf(seconds) * (isSwim ? 100 : 1)) / numberOf(distance);
 
-/** Converts a pace in seconds per kilometre, for a swim per 100 metres, to the units of `paceOf`. */
+/** Converts a pace in seconds per kilometre, or per 100 metres for a swim, to the units of `paceOf`. */
 export function convertedPaceOf(seconds: Measured, { isStandard, isSwim, poolUnits }: Units): number {
   const system = isStandard ? 'standard' : 'metric';
   return secondsIn(UnitUtils.getPace(numberOf(seconds), system, isSwim ? 'swim' : undefined, poolUnits));
@@ -67,7 +67,7 @@ export function convertedPaceOf(seconds: Measured, { isStandard, isSwim, poolUni
 /** Reads "HH:MM:SS", "MM:SS" or plain seconds. */
 export const secondsIn = (time: Measured): number => TimeUtils.calculateTimeInSecs(String(time ?? ''));
 
-/** Formats seconds as "5:30" or "1:05:30". Returns an empty string if there is no time. */
+/** Formats seconds as "5:30" or "1:05:30". Returns an empty string for 0, NaN and infinity. */
 export function clockOf(seconds: number): string {
   if (!(seconds > 0 && seconds < Infinity)) return '';
   // `formatDuration` rounds down, but the result of a division may be slightly below a whole second.
@@ -75,7 +75,7 @@ export function clockOf(seconds: number): string {
   return formatDuration(exact, exact < 3600 ? 'm:ss' : 'H:mm:ss');
 }
 
-/** Formats a time or pace that was sent as a string. */
+/** Shortens a time or pace from the back end: "00:05:30" becomes "5:30". */
 export const shortClockOf = (time: Measured): string => clockOf(secondsIn(time));
 
 /** Formats a height or a temperature without trailing zeros. 0 is a valid value. */
@@ -93,7 +93,7 @@ export function figureOf(value: Measured, decimals = 2): string {
 /** Formats a number with exactly `decimals` decimal places. 0 is a valid value. */
 export const fixedOf = (value: number, decimals = 0): string => (Number.isFinite(value) ? value.toFixed(decimals) : '');
 
-/** Formats a height gained or lost. 0 is a valid value. The decimals of a string are dropped. */
+/** Formats an elevation or a difference in elevation. 0 is a valid value. The decimals of a string are dropped. */
 export const formatElevation = (height: Measured): string =>
   levelOf(typeof height === 'string' ? parseInt(height, 10) : height);
 

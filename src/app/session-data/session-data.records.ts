@@ -29,8 +29,8 @@ interface SharedStats {
 }
 
 /**
- * The totals of a completed session in the member's units. Times and paces are "HH:MM:SS"; "GA" is grade-adjusted.
- * Paces of a swim are per 100 yards or metres, all others per mile or kilometre.
+ * The totals of a completed session in the member's units. Times and paces are "HH:MM:SS". Paces are per mile or
+ * kilometre, or per 100 yards or metres for a swim. "GA" in a field's name means "grade-adjusted".
  */
 export interface ActivityStats extends SharedStats {
   time?: string;
@@ -56,7 +56,7 @@ export interface LegacyActivityStats extends SharedStats {
   time?: Numeric;
   movingTime?: Numeric;
   elapsedTime?: Numeric;
-  /** In seconds per kilometre, for a swim per 100 metres. */
+  /** In seconds per kilometre, or per 100 metres for a swim. */
   bestPace?: number;
   avgWatts?: number;
   totalElevationGain?: number;
@@ -65,7 +65,7 @@ export interface LegacyActivityStats extends SharedStats {
   totalElevationLossInFeet?: number;
 }
 
-/** One sample of a data file. Speeds are metres per second. */
+/** One sample of a data file. Speeds are in metres per second. */
 export interface Trackpoint {
   dateTime: string;
   latitude?: Numeric | null;
@@ -84,12 +84,14 @@ export interface Trackpoint {
   watts?: Numeric;
   /** A run's power as the service computes it. */
   gaPower?: Numeric;
-  /** For a swim: the strokes and the seconds of movement within the sample's interval. */
+  /** For a swim: the strokes and the seconds of movement since the previous sample. */
   totalStrokes?: Numeric;
   movingTime?: Numeric;
 }
 
-/** One lap, in metres, seconds and metres per second. Paces are in seconds per kilometre, for a swim per 100 metres. */
+/**
+ * One lap, in metres, seconds and metres per second. Paces are in seconds per kilometre, or per 100 metres for a swim.
+ */
 export interface ActivitySplit {
   /** ISO date and time ending in "Z". */
   startTime: string;
@@ -134,7 +136,7 @@ export interface ActivitySplit {
   avgDistancePerStroke?: number;
 }
 
-/** The contents of one recorded file. */
+/** The contents of one data file. */
 export interface LinkedSessionData {
   trackpoints: Trackpoint[];
   activitySplits: ActivitySplit[];

@@ -35,7 +35,7 @@ export class SessionFiles {
     return [session.sessionId, ...matchingFilesOf(session).map(({ internalId }) => internalId)].join();
   });
 
-  /** The cached answers, by the kind of request and the session. A change of the day empties the cache. */
+  /** The cached answers, by the kind of request and the session. Showing another day empties the cache. */
   private readonly kept = computed(() => (this.day(), new Map<string, { key: string; answer: unknown }>()));
 
   private readonly filesRead = rxResource({

@@ -11,10 +11,10 @@ const COURSE = [shown('distance', 'sessionStats.distance'), shown('elevGain'), h
 const SENSORS = [shown('avgHR'), hidden('maxHR'), shown('avgCadence'), hidden('maxCadence'), shown('avgTemp')];
 
 /**
- * The columns of each discipline. A column's position in its list, from 1, is its id in stored choices: add columns
- * only at the end of a list, and none to the groups above. Its name has a meaning too: columns that end in "Power" or
- * "GAP" can replace those that end in "Speed" or "Pace" (`applicable` in `column-rules.ts`). Each column needs a source
- * in `split-values.ts`.
+ * The columns of each discipline. In the choices that members have stored, a column's id is its position in the list,
+ * counted from 1. So add columns only at the end of a list, and none to the groups above. Names have a meaning too:
+ * columns that end in "Power" or "GAP" can replace those that end in "Speed" or "Pace" (`applicable` in
+ * `column-rules.ts`). Each column needs a source in `split-values.ts`.
  */
 const CATALOGUE: Record<string, Column[]> = {
   SWIM: [

@@ -18,7 +18,7 @@ import {
 } from './measures';
 import type { ActivityStats, LegacyActivityStats } from './session-data.records';
 
-/** Returns a session's totals in the member's units. Without them, converts the older totals of its first file. */
+/** Returns a session's totals in the member's units, if necessary converted from the older form in `fallbackStats`. */
 export function statsOf(
   session: ScheduledSession,
   fallbackStats: LegacyActivityStats | undefined,

@@ -26,16 +26,16 @@ const USER = '/athletesvcs/athlete/user';
 const ONBOARD = '/athletesvcs/onboard/user';
 const RECORD_KEY = 'onboardingUser';
 
-/** Signs a request with the member's token. By default, requests to onboarding paths are sent without one. */
+/** Signs a request with the member's token, which isn't sent by default to a path that contains "/onboard". */
 const SIGNED: RequestOptions = { signedFor: 'member' };
 const UNSIGNED: RequestOptions = { signedFor: 'nobody' };
 
-/** An answer that may carry a new token. Without one, the present token stays valid. */
+/** An answer that may contain a new token. If it doesn't, the current token stays valid. */
 export type TokenAnswer = Partial<ServiceEnvelope> | null;
 
 /**
- * Sends the requests of sign-in and onboarding, and keeps the record of a new member. An answer that carries a token is
- * returned whole, so that the caller can store the token through `AuthService`.
+ * Sends the requests of sign-in and onboarding, and keeps the record of a new member. An answer that contains a token
+ * is returned with its envelope, so that the caller can pass the token to `AuthService`.
  */
 @Service()
 export class OnboardService {
@@ -54,7 +54,10 @@ export class OnboardService {
     return this.session.getMemberId() ?? '';
   }
 
-  /** Whether the new member's record has all these fields. A field with an empty string counts as present. */
+  /**
+   * Whether the new member's record has all these fields, even if they are empty. Before that, adds `fullName` to the
+   * record if the first and the last name are known.
+   */
   userHasFields(...names: (keyof OnboardingUser)[]): boolean {
     const { firstName, lastName } = this.user;
     if (firstName && lastName) this.updateUser({ fullName: `${firstName} ${lastName}` });
@@ -109,7 +112,7 @@ export class OnboardService {
     return this.api.confirmed('POST', `${USER}/login`, { header, body }, { ...UNSIGNED, ...ONLY_READS });
   }
 
-  /** Requests an athlete's token for a coach. Stores nothing, so a refusal leaves the present sign-in as it is. */
+  /** Requests an athlete's token for a coach. Stores nothing, so a refusal leaves the current sign-in as it is. */
   coachAthleteLogin(athleteId: number | string, token: string): Observable<ProxyLoginResponse> {
     return this.proxyLogin.send(athleteId, token);
   }
@@ -162,8 +165,8 @@ export class OnboardService {
   }
 
   /**
-   * Stores how far the member has come in onboarding, at once in the cached profile. Sends the request again if it
-   * fails: without this status, the next login would lead back to onboarding.
+   * Stores how far the member has come in onboarding, and updates the cached profile without waiting for the answer.
+   * Retries a failed request once: without this status, the next login would lead back to onboarding.
    */
   setOnboardingStatus(onboardingStatus: OnboardingStatus, step: string | null): Observable<unknown> {
     return defer(() => {

@@ -33,7 +33,6 @@ export interface Credentials {
   password: string;
 }
 
-/** An answer that carries a token. */
 export type TokenResponse<Payload> = ServiceEnvelope<Payload> & { header: { accessToken: string } };
 export type RegisterResponse = TokenResponse<{ newlyGeneratedId: number }>;
 export type ProxyLoginResponse = TokenResponse<AthleteProfile>;

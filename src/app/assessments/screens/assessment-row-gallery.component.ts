@@ -4,8 +4,8 @@ import { ThresholdHistoryPageComponent } from './history/threshold-history-page.
 import { HELP_DIALOG, TrainingIntensitesHelpComponent } from './intensities/training-intensites-help.component';
 
 /**
- * A page for developers, not translated. Shows the assessment row and the help on intensities, which no button of the
- * product opens. The row saves real entries.
+ * A page for developers, not translated. Shows what no button of the product opens: the assessment row and the help on
+ * intensities. The row saves real entries.
  */
 @Component({
   selector: 'app-assessment-row-gallery',

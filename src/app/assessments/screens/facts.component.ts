@@ -12,7 +12,7 @@ export interface Fact {
   text: string;
   /** A text before the icon, such as "400". */
   lead?: string;
-  /** The message key of the icon's tooltip. */
+  /** The message key for the icon's tooltip. */
   title?: string;
   /** Whether `text` contains a number that may have decimals. It is then shown with the language's decimal mark. */
   isMeasured?: boolean;

@@ -6,7 +6,7 @@ import { KorvidDetailsScoreComponent } from '../widgets/score-gauge/korvid-detai
 
 /**
  * A page for developers, not translated. Shows the score gauge with the athlete's scores, and with samples on a dark
- * ground.
+ * background.
  */
 @Component({
   selector: 'app-score-gauge-gallery',

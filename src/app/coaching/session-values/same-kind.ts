@@ -1,7 +1,10 @@
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf, isBlank } from '#schedule/session-rules';
 
-/** Returns the session's discipline followed by its stack, or by "blank" if it was written by hand. */
+/**
+ * Returns a session's kind: the discipline, and then the id of its stack (the kind of workout) or, for a session that
+ * was written by hand, "blank".
+ */
 export const kindOf = (session: ScheduledSession): string =>
   `${disciplineOf(session)} ${isBlank(session) ? 'blank' : (session.sessionStackId ?? '')}`;
 
@@ -10,7 +13,7 @@ class ReplacedSessionError extends Error {
   readonly msg = 'This session was replaced by another one in the meantime. Nothing was saved.';
 }
 
-/** Throws if a session of another kind has replaced the edited one, since the entered values wouldn't fit it. */
+/** Throws if the edited session was replaced with one of another kind, for which the entered values aren't meant. */
 export function requireSameKind(edited: ScheduledSession, now: ScheduledSession): void {
   if (kindOf(edited) !== kindOf(now)) throw new ReplacedSessionError();
 }

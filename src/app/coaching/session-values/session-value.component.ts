@@ -48,7 +48,7 @@ export class SessionValueComponent {
   readonly tooltip = input<string>();
   readonly isTooltipOpen = input<boolean>();
   readonly isValid = input(true);
-  /** Whether the value can't be changed, and is shown without buttons. */
+  /** Whether to show the value without buttons, since it can't be changed. */
   readonly isLocked = input(false);
   /** The id of the session that has the value. When it changes, a typed time that wasn't emitted yet is dropped. */
   readonly subject = input<unknown>();

@@ -13,7 +13,7 @@ export const DEBOUNCE_MS = 750;
 export const EDIT_DEBOUNCE_MS = 1000;
 /** After this time, the member no longer has to wait for a write: a message says that it is still running. */
 export const SLOW_WRITE_MS = 10_000;
-/** How long a save waits for the page to read its data again. After that, the reading goes on in the background. */
+/** How long a save waits for the page to reload its data. After that, the reload continues in the background. */
 export const LONGEST_RELOAD_MS = 3000;
 export const MIN_TRACKPOINTS_FOR_MAP = 10;
 export const SEASON_WEEKS_PER_ROW = 12;
@@ -48,7 +48,7 @@ export const DateFormats = {
   DATE_REGEX_DMY: /^(0[1-9]|[12]\d|3[01])\/(0[1-9]|1[0-2])\/[12]\d{3}$/,
 } as const;
 
-/** Paths below "/athletesvcs/athlete/" that several services share. */
+/** The paths of some requests, relative to "/athletesvcs/athlete/". */
 export const ApiPaths = {
   coachPhotos: 'coach/photos',
   coachAthletes: 'coach/athletes',

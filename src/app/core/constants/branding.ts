@@ -1,6 +1,6 @@
 /**
- * Sets the branding colours, which widgets use for borders and backgrounds, to Korvid's own. The colours are CSS
- * variables, so that a partner's can replace them at run time.
+ * Sets the branding colours, which widgets use for borders and backgrounds, to those of Korvid. They are CSS variables,
+ * so that a partner's colours can replace them at run time.
  */
 export function applyBrandingColors(): void {
   const root = document.documentElement;

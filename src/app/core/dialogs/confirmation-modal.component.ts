@@ -71,7 +71,7 @@ export class ConfirmationModalComponent {
   readonly successBtnTxt = input<string>();
   readonly successBtnClass = input<string>();
   readonly cancelBtnEnabled = input(false);
-  /** Emits whether the member has confirmed. Emits nothing if the dialog is closed by the backdrop or by Escape. */
+  /** Emits whether the member has confirmed. Emits nothing if a click outside the dialog or Escape closes it. */
   readonly confirmation = output<boolean>();
 
   protected readonly look = computed(() => LOOKS[this.modalType()]);

@@ -35,8 +35,8 @@ import { WrittenTexts } from './written-texts';
 type AnyInput<Written = any> = InputSignalWithTransform<any, Written>;
 
 /**
- * How long no dialog must have been open before one opens by itself. Longer than the gap between an action's progress
- * dialog and the dialog with its result.
+ * How long the page must be without a dialog before one opens by itself. Longer than the gap between an action's
+ * progress dialog and the dialog with its result.
  */
 const CALM_MS = 250;
 
@@ -46,17 +46,20 @@ export type Inputs<C> = {
 
 export interface DialogOptions<C> {
   inputs?: Inputs<C>;
-  /** CSS classes for the component's host element, such as "dialog-lg" or "is-full". Its `kind` is a class, too. */
+  /** CSS classes for the component's host element, such as "dialog-lg" or "is-full". The `kind` is added to them. */
   panelClass?: string | string[];
-  /** "static" means that a press beside the dialog doesn't close it. */
+  /** "static" means that a click outside the dialog doesn't close it. */
   backdrop?: true | 'static';
   /** Whether the page behind the dialog is darkened. True by default. */
   dimsPage?: boolean;
   /** Whether Escape closes the dialog. True by default. */
   keyboard?: boolean;
-  /** Whether only the dialog's own buttons can close it, as during a save. */
+  /** Whether the member can close the dialog only with its own buttons, as during a save. */
   isBusy?: (instance: C) => boolean;
-  /** Whether closing would lose entries, so that the member is asked first. By default, edited long texts count. */
+  /**
+   * Whether closing the dialog would lose entries, so that the member is asked first. By default, only edited long
+   * texts count.
+   */
   holdsEntries?: (instance: C) => boolean;
   animated?: boolean;
   /** A drawer opens at the side of the window. */
@@ -86,9 +89,7 @@ export class DialogHandle<C = unknown> {
   }
 }
 
-/**
- * The type of the input `displayModal`. A dialog that has this input gets its own handle there, and can close itself.
- */
+/** The type of the input `displayModal`, through which a dialog gets its own handle, so that it can close itself. */
 export type DisplayModal = Pick<DialogHandle, 'hide'>;
 
 /** Opens dialogs, sheets and drawers. The returned handle closes the dialog, and has its component as `instance`. */
@@ -118,8 +119,8 @@ export class DialogService {
 
   /**
    * Opens a dialog that the member hasn't asked for: calls `open` once no other dialog is open and no page is loading.
-   * The next call waits until the promise of `open` has settled. Load the dialog's code beforehand, or another dialog
-   * could open meanwhile.
+   * The next call waits until the promise that `open` returns has settled. Load the dialog's code beforehand, or
+   * another dialog could open meanwhile.
    */
   inTurn(open: () => unknown): void {
     this.waiting.next(open);
@@ -135,7 +136,7 @@ export class DialogService {
       disableAnimations: !animated,
       ariaModal: true,
       injector: options.injector,
-      // Focus the dialog, not its first field: on a phone, that would open the keyboard. `introduce` focuses a marked
+      // Focus the dialog, not its first field, which would open the keyboard on a phone. `introduce` focuses a marked
       // field.
       autoFocus: 'dialog',
       // The focus is restored below, since the CDK would scroll to the element that gets it.

@@ -4,7 +4,9 @@ import { isLoadingAnew } from '../platform/packaged-page';
 
 type Close = () => unknown;
 
-/** The functions that close the dialogs, panels and open lists which lie over the page. The uppermost is last. */
+/**
+ * The functions that close the dialogs, panels and open lists on top of the page. The last one closes the uppermost.
+ */
 const layers: Close[] = [];
 const browser = 'navigation' in window ? window.navigation : undefined;
 /** The history entry that was left by the latest step back or forward. */
@@ -58,7 +60,7 @@ function takeStepBack(to: NavigationHistoryEntry): void {
 
 /**
  * Registers a layer, such as a dialog that has opened. A step back then calls `close`, which may decide to keep the
- * layer open. Call the returned function once the layer has closed, in whatever way.
+ * layer open. Call the returned function once the layer has closed, whatever closed it.
  */
 export function addLayer(close: Close): () => void {
   if (browser) guardFirstPage();

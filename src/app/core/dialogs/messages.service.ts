@@ -24,11 +24,11 @@ export interface ModalMessageHandle {
   status: boolean;
   modalRef: DialogHandle<ConfirmationModalComponent>;
   modalService: DialogService;
-  /** A general error message, which the caller can use or replace by its own. */
+  /** A general error message, for a caller that has none of its own. */
   title: string;
 }
 
-/** Opens the dialogs that show a message or ask for a confirmation. */
+/** Opens the dialogs that show a message or ask for confirmation. */
 @Service()
 export class MessagesService {
   private readonly dialogs = inject(DialogService);

@@ -9,7 +9,7 @@ import { UserProfileService } from '../profile/user-profile.service';
 import { ConsentTextComponent } from './consent-text.component';
 import { LegalLinkDirective } from './legal-link.directive';
 
-/** Asks for consent to the transfer of personal data. It is a legal text, so it is in English for everybody. */
+/** Asks for consent to the transfer of personal data. The dialog is a legal text, so it is in English for everybody. */
 @Component({
   selector: 'app-eu-consent-modal',
   imports: [ConsentTextComponent, LegalLinkDirective],

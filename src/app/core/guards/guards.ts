@@ -58,7 +58,7 @@ export const onboardingGuard: CanActivateFn = (_route, state) => {
 
 /**
  * Asks for a missing consent to the transfer of personal data. The page opens without waiting for the answer, and the
- * dialog appears over it. The onboarding steps ask for it themselves, once they know the member's country.
+ * dialog appears over it. The onboarding steps ask for the consent themselves, once they know the member's country.
  */
 export const euConsentGuard: CanActivateFn = () => {
   if (!isOnboarding(inject(LocalstorageService).athlete())) inject(EuConsentService).askIfMissing();

@@ -30,7 +30,10 @@ export const ONLY_READS: RequestOptions = { onlyReads: true };
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
-/** The time limit of a read. A write has none: it may make a whole plan, and a timeout would report it as failed. */
+/**
+ * The time limit for a read. A write has none: it may calculate a whole training plan, and a timeout would report it as
+ * failed.
+ */
 const READ_LIMIT_MS = 60_000;
 const DOWNLOAD_LIMIT_MS = 5 * 60_000;
 /** A refusal is shorter than this, so a larger file needn't be checked for one. */
@@ -46,7 +49,10 @@ export function payload<Payload>(): OperatorFunction<ServiceEnvelope<Payload>, P
   });
 }
 
-/** Emits the payload of the answer to a write, if any. The write has worked even if the answer has no envelope. */
+/**
+ * Emits the payload of an answer, or undefined if there is none. Mainly for writes, which have worked even if the
+ * answer has no envelope.
+ */
 export function payloadIfAny<Payload>(): OperatorFunction<
   Partial<ServiceEnvelope<Payload>> | null,
   Payload | undefined
@@ -60,8 +66,9 @@ export function listOrEmpty<Item>(): OperatorFunction<Item[] | null | undefined,
 }
 
 /**
- * Sends requests to the back end. Paths are relative to its base URL. A refusal (see `isRefusal`) fails the stream like
- * a failed request, so every answer that is emitted is a success. docs/requests.md says when to use which method.
+ * Sends requests to the back end. Paths are relative to its base URL. A refusal (see `isRefusal`) makes the stream
+ * fail, like a failed request, so every answer that is emitted is a success. docs/requests.md says when to use which
+ * method.
  */
 @Service()
 export class ApiService {
@@ -117,7 +124,9 @@ export class ApiService {
       .pipe(map(unlessRefused), unlessInDoubt(method, options));
   }
 
-  /** Like `request`, but an empty answer is an error. For changes to which the back end never sends an empty answer. */
+  /**
+   * Like `request`, but an empty answer is an error. For requests to which the back end never sends an empty answer.
+   */
   confirmed<Answer = unknown>(
     method: Method,
     path: string,
@@ -173,8 +182,8 @@ function unlessRefused<Answer>(answer: Answer): Answer {
 }
 
 /**
- * If the answer to a write was lost, replaces the failure by one that says that the outcome is unknown, not that the
- * save has failed. Requests signed for nobody keep their failure: a visitor has no stored data to check.
+ * If the answer to a write was lost, replaces the failure with one that says that the outcome is unknown. Requests
+ * signed for nobody keep their failure: a visitor has no stored data to check.
  */
 function unlessInDoubt<Answer>(
   method: Method,

@@ -12,13 +12,13 @@ interface Source<Stored> {
    */
   read: () => Observable<Stored | null>;
   /**
-   * Returns the id of the record or of its owner, if the screen can switch to another one. While the id is undefined,
-   * nothing is read.
+   * For a screen that can switch to another record: returns the id of the record or of its owner. While the id is
+   * undefined, nothing is read.
    */
   of?: () => unknown;
   /**
-   * Whether not to reload the record when the application becomes visible again. For a record that hardly changes, on a
-   * page that has much else to read.
+   * Whether to skip the reload when the application becomes visible again. For a record that hardly ever changes, on a
+   * page that loads much other data.
    */
   isSteady?: boolean;
   /**
@@ -147,7 +147,7 @@ export class EditedRecord<Stored extends object, Start = undefined> extends Fres
   takeBack(edited: Stored): void {
     const [draft, lent] = [this.draft() as Stored | undefined, this.lent];
     this.draft.set(draft && lent ? this.merge(draft, lent, edited) : edited);
-    // The dialog has managed to read the record, so this screen tries again.
+    // If this screen couldn't read the record, try again: the dialog has managed to.
     if (!this.stored()) this.reload();
   }
 

@@ -31,7 +31,7 @@ export function isRefusal(answer: unknown): boolean {
 export function cameFromBackEnd(failure: unknown): boolean {
   if (isAnswerLost(failure)) return false;
   const answer = answerOf(failure);
-  // `onboardErrorInterceptor` puts a failure without an envelope into one, whose status is the HTTP status or empty.
+  // `onboardErrorInterceptor` wraps a failure without an envelope in one whose status is the HTTP status or empty.
   const isMadeUp = /^\d*$/.test(String(at(answer, 'header', 'status')));
   return !!errorCodeOf(failure) || (isRefusal(answer) && !isMadeUp);
 }
@@ -67,7 +67,7 @@ export function serverMessageOf(failure: unknown): string | undefined {
 export const failureText = (failure: unknown, own: string): string =>
   (isAnswerLost(failure) && serverMessageOf(failure)) || own;
 
-/** Parses an answer that was read as text. Returns the text itself if it isn't JSON. */
+/** Parses a text as JSON, such as an answer or a stored value. Returns the text itself if it isn't JSON. */
 export function parseOrKeep(text: string): unknown {
   try {
     return JSON.parse(text);

@@ -35,13 +35,13 @@ function msUntilTomorrow(): number {
 }
 
 /**
- * Tells the screens when their data may be out of date: something was changed here, or the application becomes visible
- * again and something may have been changed elsewhere.
+ * Tells the screens when their data may be out of date: after a change in this window, when the application becomes
+ * visible or online again, and at midnight.
  */
 @Service()
 export class Freshness {
   private readonly changes = new Subject<void>();
-  /** How many forms are being filled in. */
+  /** How many dialogs and forms are open. */
   private readonly forms = new BehaviorSubject(0);
 
   /**
@@ -61,7 +61,8 @@ export class Freshness {
       // At midnight, for a screen that is left open.
       defer(() => timer(msUntilTomorrow())).pipe(repeat()),
     ).pipe(
-      // Waits until no form is open. The delay lets a form that closes with a save report its change first.
+      // Wait until no dialog or form is open. Because of the delay, a form that closes after a save reports its change
+      // first.
       switchMap(() =>
         this.forms.pipe(
           debounceTime(CALM_MS),
@@ -72,7 +73,7 @@ export class Freshness {
     ),
   );
 
-  /** The current day, also when the application stays open past midnight. */
+  /** The current day, even if the application stays open past midnight. */
   readonly today = toSignal(this.mayBeOld.pipe(map(today)), { initialValue: today() });
   /**
    * The browser's time zone, which may change when the member travels. A `Date` that represents a calendar day may then
@@ -85,7 +86,7 @@ export class Freshness {
   }
 
   /**
-   * Reloads those of the resources that have failed, whenever data may be out of date. For resources without a
+   * Retries those of the given resources that have failed, whenever data may be out of date. For resources without a
    * `<lib-load-error [reading]>`, which does the same. Needs an injection context.
    */
   retryFailed(...resources: ResourceRef<unknown>[]): void {
@@ -95,23 +96,23 @@ export class Freshness {
   }
 
   /**
-   * Postpones the automatic reading of what was changed elsewhere until the returned function is called. For an open
-   * form: such changes must not mix with what the member is typing.
+   * Postpones automatic reloads, except those after a change in this window, until the returned function is called. For
+   * an open dialog or form: changes made elsewhere must not mix with what the member is typing.
    */
   hold(): () => void {
     this.forms.next(this.forms.value + 1);
     return () => this.forms.next(this.forms.value - 1);
   }
 
-  /** Whether a form is being filled in, whose contents would be lost with the page. */
+  /** Whether a dialog or form is open. Its entries would be lost if the member had to leave the page. */
   isHeld(): boolean {
     return this.forms.value > 0;
   }
 
   /**
    * Calls `read`, and calls it again in the background whenever its answer may be out of date. Emits an answer only if
-   * it has changed. If a later reading fails, the former answer stays. Made for the stream of a resource. `sent` emits
-   * records that were just saved, which are shown until they have been read again.
+   * it has changed. If a later reading fails, the former answer stays. Use this as the stream of a resource. `sent`
+   * emits records that were just saved, which are shown until they have been read again.
    */
   follow<Answer>(
     read: () => Observable<Answer>,
@@ -134,8 +135,8 @@ export class Freshness {
   }
 
   /**
-   * Reads again whenever data may be out of date, for a store that does the first reading itself. Nothing is read if
-   * `read` returns undefined.
+   * Calls `read` whenever data may be out of date, for a store that does the first reading itself. If `read` returns
+   * undefined, nothing is read.
    */
   renew<Answer>(read: (reason: 'changed here' | 'seen again') => Observable<Answer> | undefined): Observable<Answer> {
     return this.mayBeOld.pipe(switchMap((reason) => (read(reason) ?? EMPTY).pipe(catchError(() => EMPTY))));

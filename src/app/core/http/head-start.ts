@@ -14,7 +14,7 @@ export class HeadStart {
 
   /**
    * Sends the reads and keeps their answers for a few seconds. The first identical request gets the kept answer or
-   * failure. Any write discards the answers that are still unused.
+   * failure. Any request that isn't a GET discards the answers that are still unused.
    */
   send(reads: Observable<unknown>[]): void {
     this.isSending = true;
@@ -29,7 +29,7 @@ export class HeadStart {
     const key = `${this.session.memberId()} ${request.urlWithParams}`;
     const answer = this.answers.get(key);
     this.answers.delete(key);
-    // Asynchronous, since no reader expects an answer while it is still subscribing.
+    // Answer asynchronously: no reader expects an answer while it is still subscribing.
     if (!this.isSending) return answer?.pipe(observeOn(asapScheduler)) ?? next(request);
     const sent = next(request).pipe(
       share({ connector: () => new ReplaySubject(), resetOnError: false, resetOnComplete: false }),

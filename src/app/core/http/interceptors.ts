@@ -38,8 +38,8 @@ function runAsFor(signer: Signer, session: LocalstorageService): string | undefi
 }
 
 /**
- * Whether the stored sign-in contradicts itself: the token of its user type is missing, or the coach acts as another
- * athlete than the stored one.
+ * Whether the stored sign-in contradicts itself: the token of its user type is missing, or the coach acts as a
+ * different athlete from the stored one.
  */
 function isDamaged(session: LocalstorageService): boolean {
   if (session.actsAsAthlete()) return !sameId(session.getCoachRunAs(), session.getMemberId());
@@ -62,7 +62,10 @@ function withReadableAnswer(failure: unknown): Observable<never> {
 const isExpiry = (failure: unknown) =>
   failure instanceof HttpErrorResponse && failure.status === 500 && errorCodeOf(failure) === ErrorCode.SESSION_EXPIRED;
 
-/** Returns the request with the new token in its body's envelope. In an upload, that is a string in the form data. */
+/**
+ * Returns the request with the new token in its body's envelope. In an upload, the envelope is a string in the form
+ * data.
+ */
 function withToken(request: HttpRequest<unknown>, ended: string, renewed: string): HttpRequest<unknown> {
   const inText = (text: string) => text.replaceAll(ended, renewed);
   if (!(request.body instanceof FormData))

@@ -25,10 +25,13 @@ type Look<Answer> = () => Observable<Answer | undefined>;
 export class OnceOnly {
   private readonly memberId = inject(LocalstorageService).memberId;
   private readonly messages = inject(MessagesService);
-  /** The requests whose outcome is unknown, each with its first `look`: only that one knows what was stored before. */
+  /**
+   * The requests whose outcome is unknown, each with its first `look`: a later one wouldn't know what was stored before
+   * the first try.
+   */
   private readonly doubts = new Map<string, Look<unknown> | undefined>();
   private question?: Promise<boolean>;
-  /** The requests under way. An identical one, from any screen, shares the answer. */
+  /** The running requests. An identical request, from any screen, gets the same answer. */
   private readonly running = new Map<string, Observable<unknown>>();
 
   /**
@@ -83,7 +86,10 @@ export class OnceOnly {
     });
   }
 
-  /** Asks whether to repeat a request whose outcome is unknown. Several requests of one press share the question. */
+  /**
+   * Asks whether to repeat a request whose outcome is unknown. If several requests are repeated at the same time, asks
+   * only once.
+   */
   private mayRepeat(): Promise<boolean> {
     const [question, yes] = ['saving.mayRepeat', 'saving.repeat'].map((key) => TranslateHolder.instant(key));
     this.question ??= this.messages.ask(question!, '', yes).answer.finally(() => (this.question = undefined));

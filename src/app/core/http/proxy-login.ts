@@ -17,7 +17,10 @@ export class ProxyLogin {
   private readonly auth = inject(AuthService);
   private readonly freshness = inject(Freshness);
   private readonly session = inject(LocalstorageService);
-  /** The renewals by expired token. All requests that fail with the same expired token share one, even late ones. */
+  /**
+   * The renewals, with the expired tokens as keys. All requests that fail with the same expired token share a renewal,
+   * even late ones.
+   */
   private readonly renewals = new Map<string, Observable<string>>();
 
   /** Requests a token and the athlete's profile. Stores nothing, so a refusal leaves the present sign-in as it is. */
@@ -30,7 +33,7 @@ export class ProxyLogin {
 
   /**
    * Emits a new token for the athlete. If the coach's own token has expired too, the coach is sent to the login page,
-   * unless a form is open, whose contents would be lost.
+   * unless a dialog or form is open, whose entries would be lost.
    */
   renew(ended: string, athleteId: Id, coachToken: string): Observable<string> {
     const context = () => new HttpContext().set(KEEPS_SIGN_IN, this.freshness.isHeld());

@@ -3,8 +3,8 @@ import { withEdits } from '../edits';
 import { cameFromBackEnd } from './failures';
 
 /**
- * For each record, as it was before the edits: the versions that were sent, but got no answer. They may have been
- * stored, so a field that gets its former value back must be sent too.
+ * The versions of a record that were sent without getting an answer. The key is the record as it was before the edits.
+ * These versions may have been stored, so a field that gets its former value back must be sent too.
  */
 const unanswered = new WeakMap<object, object[]>();
 

@@ -22,8 +22,8 @@ export interface SaveOutcome<Answer> {
   /** The message, or its key, for a failure without a message from the server. */
   fallback?: string;
   /**
-   * Whether to omit the toasts about a slow write. For one that changes nothing, like a login or a download, and for a
-   * screen that says itself that the write takes long.
+   * Whether to omit the toasts about a slow request. For a request that changes nothing, such as a login or a download,
+   * and for a screen that already says that saving may take a while.
    */
   isQuiet?: true;
   /** Identifies the record that is saved, on a screen that can save several at the same time. */
@@ -48,7 +48,9 @@ export class Saving {
   readonly pending = computed(() => this.subjects().length > 0);
   /** Whether a save for `subject` is running. */
   readonly isWriting = (subject: unknown): boolean => this.subjects().includes(subject);
-  /** Whether a running write must keep its dialog open. A slow one no longer does, so that the member needn't wait. */
+  /**
+   * Whether a running write must keep its dialog open. A slow write no longer does, so that the member needn't wait.
+   */
   readonly holds = computed(() => this.subjects().length > this.slow().length);
   /** Why the last write failed, as plain text for the member. The next write clears it. */
   readonly failure = computed(() => this.lastFailure()?.text);
@@ -85,7 +87,7 @@ export class Saving {
           const hasWorked = answers.length > 0 && answers.at(-1) !== false;
           if (hasWorked && !this.screen.destroyed) outcome.done?.(answers.at(-1)!);
           else if (hasWorked && wasSlow && !isQuiet) this.toasts.show(TranslateHolder.instant('saving.done'));
-          // Do this even without a result: of several requests in the write, some may have worked.
+          // Report a change even if there is no result: of several requests in the write, some may have worked.
           this.freshness.tellChange();
         },
         error: (cause: unknown) => {
@@ -121,8 +123,8 @@ export class Saving {
 }
 
 /**
- * Shows the errors of a form, focuses its first invalid field, and returns whether the form is valid. For a form that
- * isn't saved yet, such as a wizard's step.
+ * Shows the errors of a form, focuses its first invalid field, and returns whether the form is valid. Call it directly
+ * only where `Saving.submit` doesn't fit, for example in a wizard's step that saves nothing yet.
  */
 export function checkForm<Value>(form: FieldTree<Value>): boolean {
   const state = form();

@@ -1,6 +1,6 @@
 import { ICON_NAMES, type IconName } from './icon-names';
 
-/** The icons for names that aren't in the sprite. The keys have the short form that `iconFor` makes of a name. */
+/** The icons for names that aren't in the sprite. The keys are in the short form to which `iconFor` reduces a name. */
 const ALIASES: Record<string, IconName> = {
   assessment: 'stopwatch',
   cal: 'calendar-event',

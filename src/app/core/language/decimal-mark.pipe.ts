@@ -2,7 +2,7 @@ import { inject, Pipe, type PipeTransform } from '@angular/core';
 import { formatNumber } from './localized-number.pipe';
 import { TranslationService } from './translation.service';
 
-/** Replaces the decimal points in a string by the language's decimal mark. Adds no separators for thousands. */
+/** Replaces the decimal points in a string with the language's decimal mark. Adds no separators for thousands. */
 export const withDecimalMark = (text: string, language: string): string =>
   text.replace(/\.(?=\d)/g, formatNumber(0, language, 1).charAt(1));
 

@@ -21,7 +21,7 @@ export function addScreenTexts(texts: Record<LanguageCode, object>): void {
   screenTexts.push(texts);
 }
 
-/** Loads a language's texts, or the English ones if that fails. Without those, the application doesn't start. */
+/** Loads a language's texts, or the English ones if that fails. If both fail, the application doesn't start. */
 function startTextLoader(): TranslateLoader {
   // Bypass the interceptors, which are meant for requests to the back end.
   const http = new HttpClient(inject(HttpBackend));
@@ -30,7 +30,7 @@ function startTextLoader(): TranslateLoader {
   return { getTranslation: (language) => read(language).pipe(catchError(() => read('en'))) };
 }
 
-/** Whether a string is a message key. Otherwise it is shown as it is, such as a refusal of the back end. */
+/** Whether a string is a message key. Other strings, such as the message of a refusal, are shown as they are. */
 export const isTextKey = (text: string): boolean => /^[\w&]+(\.[\w&]+)+$/.test(text);
 
 function screenTextFinder(): MissingTranslationHandler {

@@ -8,7 +8,9 @@ import type { LanguageCode } from '../profile/profile.records';
 import { LocalstorageService } from '../session/localstorage.service';
 import { WebStorageService } from '../session/web-storage.service';
 
-/** The storage key of the language in which the member last used the application. A reload starts in it. */
+/**
+ * The storage key for the language in which the member last used the application. The next start uses that language.
+ */
 const LAST_LANGUAGE = 'language';
 
 function firstSupported(...wishes: (string | undefined)[]): LanguageCode {
@@ -28,7 +30,7 @@ export class TranslationService {
   /** The language of the page. It changes once the new texts have loaded. */
   readonly language = this.shown.asReadonly();
 
-  /** Loads the texts in the language of the last visit. */
+  /** Loads the texts in the language that a signed-in member last used in this browser, or else in English. */
   async start(): Promise<void> {
     await this.use(firstSupported(this.webStorage.get(LAST_LANGUAGE, 'en'), 'en'), ++this.latestChoice);
     this.translate.setFallbackLang('en').subscribe({ error: () => undefined });
@@ -60,7 +62,8 @@ export class TranslationService {
     // Ignore a call that follows from an answer for an earlier member.
     if (this.session.isOvertaken()) return Promise.resolve();
     const choice = ++this.latestChoice;
-    // Assumed if the toggle can't be read: a last visit in another language means that members could choose one.
+    // The answer to assume if the toggle can't be read: a page that isn't in English means that members could choose a
+    // language.
     const couldChoose = this.shown() !== 'en';
     const chosen = this.toggles.isFeatureToggled('SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1', couldChoose).pipe(
       takeWhile(() => choice === this.latestChoice),
@@ -75,7 +78,7 @@ export class TranslationService {
     return this.use(environment.isTranslationEnabled ? firstSupported(code) : 'en', ++this.latestChoice);
   }
 
-  /** Shows a language regardless of the member's profile and the settings. For the widget gallery. */
+  /** Switches to a language, whatever the member's profile and the settings say. For the widget gallery. */
   preview(language: LanguageCode): Promise<void> {
     return this.use(language, ++this.latestChoice);
   }

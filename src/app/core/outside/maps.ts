@@ -27,7 +27,7 @@ export function loadMapsScript(): Promise<void> {
   return loadScript(`https://maps.googleapis.com/maps/api/js?${query}`);
 }
 
-/** Converts an answer of the maps service to plain data. The service sends coordinates as objects with methods. */
+/** Converts an answer from the maps service to plain data. The service sends coordinates as objects with methods. */
 const asPlainData = <Plain>(answer: unknown): Plain => JSON.parse(JSON.stringify(answer));
 
 const mapsService: Maps = {

@@ -26,7 +26,7 @@ export class SisterAppService {
     const query = new URLSearchParams({ accesstoken: token ?? '', targetUrl });
     if (this.session.actsAsAthlete() && token === this.session.getAccessToken()) {
       query.set('CoachRunAs', this.session.getCoachRunAs());
-      // The race-planning application has no portal to return to.
+      // Vantrix has no portal to which a coach could return.
       if (app !== 'Vantrix') query.set('coachLastPage', this.session.getCoachLastPage());
     }
     return `${base}/auth-redirect?${query}`;

@@ -7,7 +7,7 @@ export interface VideoHost {
   frameAddress(address: string): string | null;
 }
 
-/** Accepts only https addresses of this domain and its subdomains. */
+/** Accepts only https addresses on this domain and its subdomains. */
 export const videoHostAt = (domain: string): VideoHost => ({
   frameAddress(address) {
     const link = document.createElement('a');

@@ -1,9 +1,9 @@
 import { ApplicationRef, inject } from '@angular/core';
 
 /**
- * Renders pending changes before each click and key press. Angular renders some time after a handler has run. On a busy
- * device, the next press comes first, and its handler would work with the values of the outdated view. Clicks on inputs
- * are excluded: a checkbox has already changed by then, and rendering would reset it.
+ * Renders pending changes before each click and key press. Angular renders only some time after an event handler has
+ * run. On a busy device, the next press may come before that, and its handler would work with outdated values. Clicks
+ * on inputs are excluded: a checkbox has already changed by then, and rendering would reset it.
  */
 export function drawBeforePresses(): void {
   const application = inject(ApplicationRef);

@@ -1,6 +1,6 @@
 import { afterNextRender, DestroyRef, ElementRef, inject } from '@angular/core';
 
-/** Calls `tell` with the width of the calling component's element, in pixels: at first and after each change. */
+/** Calls `tell` with the width of the calling component's element, in pixels: at the start and after each change. */
 export function followOwnWidth(tell: (width: number) => void): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const destroyRef = inject(DestroyRef);

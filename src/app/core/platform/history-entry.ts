@@ -6,8 +6,8 @@ export interface EntryNotes {
   /** The day in the address, if it was the current day when the page wrote it. Not set if the day comes from a link. */
   presentDay?: Day;
   /**
-   * The state of the phone's list of a week when the member left it: the selected day, the scroll position and which
-   * days were expanded.
+   * The state in which the member left the week's list on a phone: the selected day, the scroll position and which days
+   * were expanded.
    */
   weekList?: { day: Day; scrollY: number; isExpanded: boolean; toggledDays: string[] };
   /**

@@ -21,7 +21,7 @@ export function keepPlace(moves: Observable<unknown>, note: (scrollY: number) =>
   );
   merge(leaving, moved)
     .pipe(
-      // A logout has just removed the member's data from the tab, so store nothing after it.
+      // Store nothing after a logout, which has just removed the member's data from the tab.
       filter(() => session.hasUserSignedIn()),
       takeUntilDestroyed(),
     )

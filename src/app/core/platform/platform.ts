@@ -17,10 +17,13 @@ export const isTouchDevice = (): boolean => navigator.maxTouchPoints > 0;
  */
 export const prefersReducedMotion = (): boolean => !!window.matchMedia?.('(prefers-reduced-motion: reduce)').matches;
 
-/** Whether this is the packaged iOS app, recognised by the host name of its web view. */
+/**
+ * Whether this is the phone app, served under `SHELL_HOST`. Meant for the iOS app, but also true on Android if the host
+ * name is the same there.
+ */
 export const isiOSApp = (): boolean => location.hostname === environment.SHELL_HOST && phoneShell.isPresent;
 
-/** The checks above in one object, for widgets. Here, `isiOSApp` recognises the iOS app by its user agent. */
+/** Some of this file's checks in one object, for widgets. Here, `isiOSApp` recognises the iOS app by its user agent. */
 export const PlatformHelper = {
   getWindowWidth,
   isMobileSafari,

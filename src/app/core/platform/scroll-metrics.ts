@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
 
 /**
- * Whether the browser supports the `passive` option of event listeners. An older browser would take the options for the
- * capture flag.
+ * Whether the browser supports the `passive` option of event listeners. An older browser would mistake the options for
+ * the capture flag.
  */
 function honoursPassive(): boolean {
   let wasRead = false;

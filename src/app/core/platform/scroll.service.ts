@@ -33,8 +33,8 @@ export class ScrollService {
   }
 
   /**
-   * Emits the position of the scrolled element. For a touch move, emits the page's position, even if the move is too
-   * short to scroll: its target is just the element under the finger.
+   * Emits the position of the scrolled element. For a touch move, which may be too short to scroll, emits the page's
+   * position: the target of that event is just the element under the finger.
    */
   private readonly report = ({ type, target }: Event): void => {
     const element = type === 'scroll' && target instanceof HTMLElement ? target : document.documentElement;

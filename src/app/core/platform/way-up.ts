@@ -3,7 +3,10 @@ import { inject } from '@angular/core';
 import { Router, type UrlTree } from '@angular/router';
 import { dayInQuery, today } from '../time/days';
 
-/** Returns the address to which a step back leads, if the browser can tell. Skips the extra entry of a first page. */
+/**
+ * Returns the address to which a step back leads, if the browser can tell. Skips the extra history entry that
+ * `core/dialogs/layers.ts` gives the first page.
+ */
 function formerAddress(): URL | undefined {
   const here = window.navigation?.currentEntry;
   if (!here) return undefined;
@@ -16,9 +19,9 @@ function formerAddress(): URL | undefined {
 const dayOf = ({ searchParams }: URL) => dayInQuery(searchParams) ?? today();
 
 /**
- * Returns a function for the back arrow of a page, which always opens the same other page. If the member came from that
- * page, with the same day, the function takes a step back in the history. Otherwise that page replaces this one in the
- * history. In both cases, a step back from there doesn't return here.
+ * Returns a function that opens the page to which a back arrow leads. If the member came from that page, with the same
+ * day, the function takes a step back in the history. Otherwise that page replaces this one in the history. Either way,
+ * a step back from there doesn't return here.
  */
 export function injectWayUp(): (page: string | UrlTree, isThere?: (path: string) => boolean) => void {
   const router = inject(Router);

@@ -73,9 +73,9 @@ export class GeolocationService {
   }
 
   /**
-   * Emits the position for a request that can also be sent without one. Waits for the device only if the member has
-   * given permission. If the browser would still ask for it, emits the last known position: some browsers report
-   * "prompt" for a temporary permission too, and would ask again each time.
+   * Emits the position for a request that can also be sent without one. If the browser would have to ask for
+   * permission, emits the last known position instead: some browsers report "prompt" for a temporary permission too,
+   * and would ask each time.
    */
   positionIfAllowed(longestWait = 5000): Observable<Coordinates | null> {
     const find = async (): Promise<Coordinates | null> => {
@@ -108,7 +108,7 @@ export class GeolocationService {
     });
   }
 
-  /** Returns the places at a point. Fails with `{ results, status }`, also if there are none. */
+  /** Returns the places at a point. Fails with `{ results, status }` if there are none, or if the search fails. */
   geocode(latitude: number, longitude: number): Promise<Place[]> {
     return this.find({ location: { lat: latitude, lng: longitude } });
   }

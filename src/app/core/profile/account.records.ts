@@ -100,7 +100,7 @@ export interface SegmentDevice {
 }
 
 export interface SplitColumn {
-  /** The message key of the column's name. */
+  /** The message key for the column's name. */
   displayName: string;
   parameter: string;
   displayStatus: boolean;

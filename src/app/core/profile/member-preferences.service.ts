@@ -23,7 +23,7 @@ export class MemberPreferencesService {
 
   /**
    * Saves the changed preferences. The profile also contains the measurement system and the date format, so it is read
-   * again after a change of these.
+   * again after a change to either.
    */
   saveMemberPreferences(changes: Partial<MemberPreferences>): Observable<unknown> {
     const look = this.getMemberPreferences().pipe(map((now) => holds(now, changes) || undefined));

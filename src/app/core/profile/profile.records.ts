@@ -69,7 +69,7 @@ export interface AthleteProfile {
   runAge?: number;
 
   bikes?: Bike[];
-  /** 2 if the athlete wants strength sessions, else 0. */
+  /** Despite its name: 2 if the athlete wants strength sessions, else 0. */
   trainingDaysPerWeek?: number;
   dayOff?: WeekdayId | 'none';
   bikeLongSessionDay?: WeekdayId;

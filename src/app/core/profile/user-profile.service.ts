@@ -31,7 +31,10 @@ const ATHLETE = '/athletesvcs/athlete';
 /** The answer to a save of the profile. Unless it is a refusal, the profile was saved, whatever the answer contains. */
 type SaveAnswer = Partial<ServiceEnvelope> | null;
 
-/** Reads and changes the athlete's profile, account, devices and bikes. A refusal of the back end fails the stream. */
+/**
+ * Reads and changes the athlete's profile, account, devices and bikes. If the back end refuses a request, the stream
+ * fails.
+ */
 @Service()
 export class UserProfileService {
   private readonly api = inject(ApiService);
@@ -104,7 +107,7 @@ export class UserProfileService {
     return this.api.send('POST', '/athletesvcs/member/security', security);
   }
 
-  /** Emits the confirmation message, if there is one. A refusal has its message where others have an error code. */
+  /** Emits the confirmation message, if there is one. A refusal has its message in the field for the error code. */
   changePassword(oldPassword: string, newPassword: string, memberId: number): Observable<string | undefined> {
     const body = { newPassword, newPasswordRepeat: newPassword, oldPassword };
     const path = `/athletesvcs/member/${memberId}/change-password`;
@@ -136,7 +139,9 @@ export class UserProfileService {
     return this.api.request('GET', `${ATHLETE}/device/requestToken/${vendorId}`);
   }
 
-  /** Completes the connection to a device. Without a result in the answer, emits undefined: it is connected anyway. */
+  /**
+   * Completes the connection to a device. Emits undefined if the answer has no result: the device is connected anyway.
+   */
   addDeviceEnd(request: AddDeviceRequest): Observable<AddDeviceResult | undefined> {
     const oauthSecret = request.authorizedToken ? this.session.getItem('unauthorizedTokenSecret') : undefined;
     const envelope = this.api.envelope({ ...request, oauthSecret, athleteId: this.session.getMemberId() });
@@ -191,7 +196,7 @@ export class UserProfileService {
     return this.api.send('DELETE', `${ATHLETE}/${athleteId}/bikes/${bikeId}`);
   }
 
-  /** Activates or deactivates a bike, also in the cached profile. */
+  /** Activates or deactivates a bike, and updates the cached profile. */
   toggleBikeActiveStatus(athleteId: number, bikeId: number, active: boolean): Observable<unknown> {
     const switched = (bike: Bike) => (sameId(bike.bikeId, bikeId) ? { ...bike, active } : bike);
     const remember = () => this.session.updateAthleteProfile({ bikes: this.session.athlete().bikes?.map(switched) });

@@ -15,15 +15,15 @@ const REDIRECT_KEY = 'redirectUrl';
 /** The key for the id of the member who had the page at `REDIRECT_KEY` open. Not set if nobody was signed in. */
 const REDIRECT_FOR_KEY = 'redirectFor';
 /**
- * The key of a flag that a logout sets: the earlier pages in this tab's history then belong to a member who has left.
+ * The key for a flag that a logout sets: the earlier pages in this tab's history then belong to a member who has left.
  */
 const HAS_LEFT_KEY = 'hasLeft';
 const SHOWS_NOBODY = /\/(login|sign-up|valkor|forgot-password|regconfirm)/i;
 const SIGN_UP_KEY = 'signUpPage';
 
 /**
- * Changes who is signed in. Callers ask the back end first, and call this only once it has agreed, so a refusal leaves
- * the earlier sign-in as it was.
+ * Changes who is signed in. To sign somebody in, ask the back end first, and call this only after it has agreed: a
+ * refusal then leaves the earlier sign-in as it was.
  */
 @Service()
 export class AuthService {
@@ -45,8 +45,8 @@ export class AuthService {
 
   /**
    * Signs a member in, and any former one out. Throws an `OvertakenError` if somebody else has signed in since the back
-   * end was asked. Also clears the session storage, which has the page that a visitor asked for: call `takeRedirect`
-   * first.
+   * end was asked. Also clears the session storage, which contains the page that a visitor asked for: call
+   * `takeRedirect` first.
    */
   signIn(token: string, { userType, athleteProfile, coachProfile }: LoginResponse): void {
     this.session.requirePresent();
@@ -73,8 +73,8 @@ export class AuthService {
     if (wasSignedIn && !isSessionExpired) this.drafts.forget();
     this.drafts.outlast(() => {
       this.clearDevice();
-      // The page that is still open may call `logout` again, without a member. That must not remove the notes made
-      // below.
+      // The page that is still open may call `logout` again, when nobody is signed in any more. That call must not
+      // remove what is stored below.
       if (wasSignedIn) sessionStorage.clear();
     });
     if (this.isOnLoginPage()) return;
@@ -109,7 +109,7 @@ export class AuthService {
       },
       userType === 'coach' ? 'this tab' : 'stored',
     );
-    // Answers that were typed for another athlete must not be saved for this one.
+    // Discard what was entered in the onboarding of another athlete: it must not be saved for this one.
     if (userType === 'athlete') this.session.setItem('performanceStatus', null);
   }
 
@@ -124,14 +124,14 @@ export class AuthService {
     });
   }
 
-  /** Marks a sign-in that came by a hand-over as that of an acting coach. */
+  /** Marks a sign-in that came through a hand-over as that of an acting coach. */
   restoreCoachRunAs({ CoachRunAs, coachLastPage }: { CoachRunAs: string; coachLastPage?: string }): void {
     this.session.write({ CoachRunAs, coachLastPage, isCoachAccess: 'true', userType: 'athlete' });
   }
 
   /**
-   * Returns the login page as the target for a visitor who has opened a page that needs a sign-in, and remembers that
-   * page. After a logout, a step back skips all pages that the member had opened.
+   * Returns the login page for a visitor who has opened a page that needs a sign-in, and remembers the requested page.
+   * After a logout, a step back skips all pages that the member had opened.
    */
   toLogin(url: string): UrlTree | false {
     const login = this.router.parseUrl('/login');
@@ -144,7 +144,7 @@ export class AuthService {
         event instanceof NavigationEnd ||
         (event instanceof NavigationCancel && event.code !== NavigationCancellationCode.Redirect);
       this.router.events.pipe(first(isOver)).subscribe(() => history.back());
-      // The login page is already open. The router cancels this step, and puts the login page's address into the
+      // The login page is already open, so cancel this step. The router then puts the login page's address into the
       // history entry.
       if (isStepInPage) return false;
     }
@@ -159,19 +159,22 @@ export class AuthService {
     return this.session.hasUserSignedIn() && (this.isStepInPage() || this.isLoadedBy('back_forward', 'reload'));
   }
 
-  /** Remembers the page to open after the next sign-in, for the given member alone if there is one. */
+  /** Remembers the page to open after the next sign-in. With a `memberId`, the page opens only for that member. */
   rememberRedirect(url: string, memberId?: Id): void {
     sessionStorage.setItem(REDIRECT_KEY, url);
     if (memberId) sessionStorage.setItem(REDIRECT_FOR_KEY, String(memberId));
     else sessionStorage.removeItem(REDIRECT_FOR_KEY);
   }
 
-  /** Whether a visitor asked for a page and was sent to the login page instead. */
+  /** Whether a page has been remembered, to be opened after the next sign-in. */
   isPageAskedFor(): boolean {
     return sessionStorage.getItem(REDIRECT_KEY) !== null;
   }
 
-  /** Returns the page that was asked for before the sign-in, and forgets it. Null if it was another member's. */
+  /**
+   * Returns the page that was asked for before the sign-in, and forgets it. Null if there was none, or if it was
+   * another member's.
+   */
   takeRedirect(memberId?: Id): string | null {
     const [url, owner] = [REDIRECT_KEY, REDIRECT_FOR_KEY].map((key) => sessionStorage.getItem(key));
     for (const key of [REDIRECT_KEY, REDIRECT_FOR_KEY, HAS_LEFT_KEY]) sessionStorage.removeItem(key);

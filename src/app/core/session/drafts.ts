@@ -2,11 +2,11 @@ import { computed, effect, inject, Service, signal, untracked } from '@angular/c
 import { LocalstorageService } from './localstorage.service';
 
 /**
- * The key of the drafts in `sessionStorage`, which survives a reload. `localStorage` has a mark under the same key,
+ * The key for the drafts in `sessionStorage`, which survives a reload. `localStorage` has a mark under the same key,
  * which a logout in any tab removes. Without the mark, no drafts are restored.
  */
 const KEY = 'korvid.drafts';
-/** The maximum length of all stored drafts, in characters. Leaves room for what else a tab stores. */
+/** The maximum length of all stored drafts together, in characters. Leaves room for the tab's other data. */
 const MOST_LETTERS = 100_000;
 
 /** A text that is being sent. It keeps its id if it is sent again. */
@@ -46,7 +46,7 @@ export class Drafts {
     const { coachId } = this.session.coach();
     return coachId ? `coach ${coachId}` : this.session.memberId();
   });
-  /** The drafts by author and subject, the latest last. */
+  /** The drafts, the latest last. The keys consist of author and subject. */
   private readonly kept = signal(this.restore());
 
   constructor() {
@@ -83,7 +83,7 @@ export class Drafts {
 
   /**
    * Reports how sending a text has ended. A text that wasn't stored returns to its draft, whatever page its author has
-   * opened since. After a logout there is no draft left.
+   * opened since. Does nothing after a logout, when the drafts are gone.
    */
   end({ id }: Sending, outcome: 'stored' | 'refused' | 'unknown'): void {
     const [key, draft] = Object.entries(this.kept()).find(([, each]) => each?.sent?.id === id) ?? [];
@@ -94,7 +94,7 @@ export class Drafts {
     this.put(key, outcome === 'unknown' ? { ...back, tried } : back);
   }
 
-  /** Moves a draft to another subject, as when a new conversation has got its id. */
+  /** Moves a draft to another subject, for example when a new conversation gets its id. */
   move(about: string, to: string): void {
     const draft = this.read(about);
     if (!draft || this.read(to)) return;
@@ -102,7 +102,7 @@ export class Drafts {
     this.put(this.keyOf(to), draft);
   }
 
-  /** Deletes all drafts. Called by `AuthService` whenever a member leaves on purpose. */
+  /** Deletes all drafts. Called by `AuthService` when a member leaves on purpose, but not when a sign-in expires. */
   forget(): void {
     if (this.session.isOvertaken()) return;
     this.kept.set({});
@@ -141,8 +141,8 @@ export class Drafts {
   }
 
   private store(): void {
-    // Without an author, the stored drafts stay as they are: if the sign-in has ended in another tab, this one is
-    // reloaded and restores them.
+    // Without an author, leave the stored drafts as they are: if another tab has ended the sign-in, this tab reloads
+    // and restores them.
     if (this.session.hasAskerLeft() || !this.author()) return;
     let room = MOST_LETTERS;
     const fits = (entry: [string, unknown]) => {
@@ -159,7 +159,7 @@ export class Drafts {
       const stored = { mark: this.session.getItem(KEY), drafts: Object.fromEntries(latest) };
       sessionStorage.setItem(KEY, JSON.stringify(stored));
     } catch {
-      // If the storage takes no more, the drafts last as long as the page.
+      // If the storage is full, the drafts last only until the page is closed or reloaded.
     }
   }
 
@@ -167,12 +167,12 @@ export class Drafts {
     try {
       const { mark, drafts } = JSON.parse(sessionStorage.getItem(KEY) ?? '{}') as { mark?: string; drafts?: Kept };
       const isFresh = drafts && mark && mark === this.session.getItem(KEY);
-      // A text that was being sent before the reload may have been stored.
+      // A text that was being sent before the reload returns to its draft as an earlier try: it may have been stored.
       const settled = (draft?: Draft) => (draft?.sent ? takenBack(draft) : draft);
       if (isFresh) return Object.fromEntries(Object.entries(drafts).map(([key, draft]) => [key, settled(draft)]));
       sessionStorage.removeItem(KEY);
     } catch {
-      // Without a readable storage, there are no drafts.
+      // Start without drafts if the stored ones can't be read.
     }
     return {};
   }

@@ -6,7 +6,7 @@ import { sameId } from '../ids';
 import type { AthleteProfile, CoachProfile } from '../profile/profile.records';
 import { parseRecord, type RunAs, runAsOf, type SignInKey, type SignInValues, TabStorage } from './tab-storage';
 
-/** A sign-in at some moment: the member, the coach, and the stored values. */
+/** A snapshot of who is signed in: the ids of the athlete and the coach, and the stored values. */
 export interface SignIn {
   athleteId?: number;
   coachId?: number;
@@ -15,10 +15,10 @@ export interface SignIn {
 
 const personOf = ({ athleteId, coachId }: SignIn) => `${athleteId} ${coachId}`;
 
-/** After this many microtasks, all code that awaited an answer has continued, even through several promises. */
+/** How many microtasks to wait until all code that awaited an answer has continued, even through several promises. */
 const PROMISE_TURNS = 50;
 
-/** The events by which the member uses this tab. They come before a link opens in a new tab. */
+/** The events that show that the member is using this tab. They fire before a link opens in a new tab. */
 const SIGNS_OF_USE = ['pointerdown', 'keydown'];
 
 /** Thrown when an answer has come too late: somebody else is signed in by now. */
@@ -43,9 +43,9 @@ export type StorageKey =
   | `korvid.${string}`;
 
 /**
- * Who is signed in. Every read is reactive: a template or a `computed` that calls one follows later writes, also those
- * of another tab. All tabs share the sign-in, but a coach can act as a different athlete in each. A new tab starts with
- * the athlete in the storage.
+ * Who is signed in. All reads are reactive: a template or a `computed` follows later writes, even those of other tabs.
+ * All tabs share the sign-in, but a coach can act as a different athlete in each. A new tab starts with the athlete of
+ * the tab that was used last.
  */
 @Service()
 export class LocalstorageService {
@@ -67,13 +67,13 @@ export class LocalstorageService {
     return this.known.athleteId;
   });
 
-  /** Emits if a profile is needed, but the storage has no usable sign-in. */
+  /** Emits if a profile is needed, but nobody is signed in or the stored profile can't be read. */
   readonly signInLost = new Subject<void>();
   /** Emits when another tab has signed out or replaced the member whom this tab shows. */
   readonly memberLeftElsewhere = new Subject<void>();
 
   constructor() {
-    // Replace what this tab has stored for a reload, which may belong to an earlier sign-in.
+    // Update what this tab has stored for its next reload: it may belong to an earlier sign-in.
     this.storage.noteTab(this.known.values);
     // A page that the back button restores, or a tab that was asleep, may have missed storage events.
     merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'), fromEvent(document, 'visibilitychange'))
@@ -117,7 +117,7 @@ export class LocalstorageService {
     return !!(this.getAccessToken() ?? this.getCoachAccessToken());
   }
 
-  /** Whether a coach acts as an athlete. Always use this test. */
+  /** Whether a coach acts as an athlete. Don't test the user type instead: it can be "athlete" or "coach" then. */
   actsAsAthlete(): boolean {
     return this.read('isCoachAccess') === 'true' && !!this.getAccessToken();
   }
@@ -128,7 +128,7 @@ export class LocalstorageService {
 
   /**
    * Returns the page of the portal to which the coach can return, without the leading "/". The stored value may come
-   * from a link, so only known pages count.
+   * from a link, so unknown pages are ignored.
    */
   getCoachLastPage(): string {
     const stored = this.read('coachLastPage')?.replace(/^\//, '');
@@ -139,7 +139,10 @@ export class LocalstorageService {
     return this.memberId();
   }
 
-  /** The language to request from the back end, even if the application has no texts in it. */
+  /**
+   * Returns the language in which the back end should answer. The application itself may have no texts in that
+   * language.
+   */
   getUserLanguage(): string {
     return (this.hasUserSignedIn() && this.athlete().defaultLanguageCode) || navigator.language.split(/[-_]/)[0]!;
   }
@@ -152,12 +155,12 @@ export class LocalstorageService {
     return this.getUserType() === 'coach';
   }
 
-  /** The id of the athlete's coach. */
+  /** Returns the id of the athlete's coach. For the coach who is signed in, use `getCoachID`. */
   getCoachId(): number | undefined {
     return this.athlete().coach?.coachId;
   }
 
-  /** The id of the coach who is signed in. */
+  /** Returns the id of the coach who is signed in. */
   getCoachID(): number | undefined {
     return this.coach().coachId;
   }
@@ -213,8 +216,8 @@ export class LocalstorageService {
   }
 
   /**
-   * Passes the answer to a request on under the sign-in with which the request was made (see `during`). Use this for
-   * every request, and for a pause between two.
+   * Passes on the answer to a request under the sign-in with which the request was made (see `during`). Use this for
+   * every request, and for every pause between two requests.
    */
   following<Answer>(request: Observable<Answer>): Observable<Answer> {
     return new Observable((reader) => {
@@ -222,7 +225,7 @@ export class LocalstorageService {
       return request.subscribe({
         next: (answer) => {
           this.during(signIn, () => reader.next(answer));
-          // The answer may have changed who is signed in.
+          // Handling the answer may have changed who is signed in.
           if (!this.isOvertaken()) signIn = this.known;
         },
         error: (failure) => this.during(signIn, () => reader.error(failure)),
@@ -231,7 +234,7 @@ export class LocalstorageService {
     });
   }
 
-  /** Whether the code that is running follows from an answer for a member who has since been replaced. */
+  /** Whether the code that is running follows from an answer for an earlier member. */
   isOvertaken(): boolean {
     return !!this.past;
   }
@@ -243,9 +246,9 @@ export class LocalstorageService {
   }
 
   /**
-   * Runs `work`, which follows from an answer, under the sign-in with which the request was made. A change that takes
-   * several requests thus goes to the member for whom it was begun. If somebody else is signed in by now, `work` can
-   * store nothing for them.
+   * Runs `work`, which follows from an answer, under the sign-in with which the request was made. All requests of a
+   * change thus go to the member for whom the change was begun. If somebody else is signed in by now, `work` can't
+   * store anything for them.
    */
   during(signIn: SignIn, work: () => void): void {
     const outer = this.past;
@@ -260,8 +263,8 @@ export class LocalstorageService {
   write(values: Partial<Record<SignInKey | StorageKey, string | null>>): void {
     if (this.past) return;
     const person = personOf(this.known);
-    // First look for changes from other tabs: their events may still be on the way, and would find no difference after
-    // this write.
+    // Look for changes by other tabs first. If their events arrive only after this write, it is too late to notice
+    // them.
     this.noticeOtherTabs();
     if (personOf(this.known) !== person) return;
     this.storage.write(values);
@@ -269,8 +272,8 @@ export class LocalstorageService {
   }
 
   /**
-   * For `AuthService`: changes the athlete that the coach acts as, in this tab alone or also in the storage, from which
-   * new tabs and the next start take the athlete.
+   * For `AuthService`: changes the athlete that the coach acts as, in this tab alone or also in the storage, which new
+   * tabs and the next start read.
    */
   runAs(changes: Partial<RunAs>, where: 'stored' | 'this tab'): void {
     this.requirePresent(({ coachId }) => sameId(coachId, this.known.coachId));
@@ -280,7 +283,7 @@ export class LocalstorageService {
 
   /**
    * For `AuthService`, before it changes who is signed in: throws an `OvertakenError` if the change follows from an
-   * answer for an earlier sign-in, unless `isPresent` accepts that one.
+   * answer for an earlier sign-in, unless `isPresent` accepts that sign-in.
    */
   requirePresent(isPresent: (asked: SignIn) => boolean = () => false): void {
     if (this.past && !isPresent(this.past)) throw new OvertakenError();
@@ -310,8 +313,8 @@ export class LocalstorageService {
 
   private read(key: SignInKey | StorageKey): string | null {
     this.revision();
-    // Don't read the storage here: another tab may change it while a request is being made, which would then mix two
-    // athletes.
+    // Don't read the sign-in from the storage: another tab may change it while a request is being made, and the request
+    // would then mix two athletes.
     const { values } = this.signIn();
     return key in values ? values[key as SignInKey] : this.storage.read(key);
   }

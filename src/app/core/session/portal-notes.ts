@@ -12,10 +12,10 @@ interface PortalNotes {
   place: unknown;
 }
 
-/** How many history entries have their notes stored. Older entries open like a new visit. */
+/** How many history entries can have stored notes. The pages of older entries open as on a first visit. */
 const MOST_ENTRIES = 20;
 
-/** Returns the notes by the key in their history entry, the latest last. */
+/** Returns all stored notes, the latest last. The history entry of each page contains the key of its notes. */
 const storedNotes = () => parseRecord<Record<string, PortalNotes>>(sessionStorage.getItem(PORTAL_KEY)) ?? {};
 
 /**

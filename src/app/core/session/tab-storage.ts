@@ -1,6 +1,6 @@
 /**
- * The keys for the athlete that a coach acts as. Another tab gets an event for each key, and notices the change by
- * `CoachRunAs`, so that key is written first.
+ * The keys for the athlete that a coach acts as. Other tabs get an event for each key, and recognise a change of
+ * athlete by `CoachRunAs`, so that key is written first.
  */
 const RUN_AS_KEYS = [
   'CoachRunAs',
@@ -12,7 +12,7 @@ const RUN_AS_KEYS = [
 ] as const;
 export type RunAs = Record<(typeof RUN_AS_KEYS)[number], string | null>;
 
-/** The keys of the sign-in state. Only `AuthService` changes their values. */
+/** The keys of the sign-in state. `AuthService` changes who is signed in; other code only updates the profiles. */
 const SIGN_IN_KEYS = [...RUN_AS_KEYS, 'coachAccessToken', 'coachProfile'] as const;
 export type SignInKey = (typeof SIGN_IN_KEYS)[number];
 export type SignInValues = Record<SignInKey, string | null>;
@@ -63,7 +63,7 @@ export function parseRecord<Stored>(text: string | null): Partial<Stored> | null
 export class TabStorage {
   /** The values for which the storage had no room. They are lost when this tab is reloaded. */
   private readonly unstored = new Map<string, string>();
-  /** The athlete that the coach acts as in this tab, if it isn't the stored one. */
+  /** The values for the athlete that the coach acts as in this tab. Empty if the tab follows the storage. */
   private ownRunAs: Partial<Record<string, string | null>> = this.readTab();
 
   read(key: string): string | null {
@@ -91,7 +91,9 @@ export class TabStorage {
     this.write({ [exceptFor]: kept });
   }
 
-  /** Removes the data that only this tab has, such as the coach's athlete and the searches in the portal. */
+  /**
+   * Removes the data that only this tab has, such as the athlete that the coach acts as and the searches in the portal.
+   */
   clearTab(): void {
     this.unstored.clear();
     this.ownRunAs = {};
@@ -112,7 +114,8 @@ export class TabStorage {
 
   /**
    * Stores the athlete that the coach acts as in this tab, so that a new tab starts like the one that was used last.
-   * Other open tabs keep theirs. Returns whether this tab differed from the storage, and now follows it again.
+   * Other open tabs keep their own athlete. Returns whether this tab differed from the storage, and now follows it
+   * again.
    */
   shareRunAs(values: SignInValues): boolean {
     if (!Object.keys(this.ownRunAs).length) return false;
@@ -133,11 +136,14 @@ export class TabStorage {
         sessionStorage.setItem(TAB_KEY, JSON.stringify(tab));
       } else sessionStorage.removeItem(TAB_KEY);
     } catch {
-      // If the storage takes no more, a reloaded tab starts like a new one.
+      // If the storage is full, a reloaded tab starts like a new one.
     }
   }
 
-  /** Restores this tab's athlete, or the portal, after a reload, whatever another tab has stored since. */
+  /**
+   * Returns the values with which this tab continues after a reload: those of its own athlete, or of the portal. Empty
+   * if the tab can follow the storage.
+   */
   private readTab(): Partial<RunAs> {
     const tab = parseRecord<RunAs & { coach: string }>(sessionStorage.getItem(TAB_KEY));
     const coachToken = localStorage.getItem('coachAccessToken');
@@ -146,7 +152,8 @@ export class TabStorage {
     if (!isSameSignIn) sessionStorage.removeItem(PORTAL_KEY);
     if (!tab || !coachToken || tab.CoachRunAs === storedRunAs) return {};
     if (isSameSignIn) return runAsOf(tab as RunAs);
-    // A coach has signed in again. If the storage names another athlete than this tab did, start in the portal.
+    // A coach has signed in since this tab noted its athlete. If the storage has a different athlete, start in the
+    // portal.
     return tab.CoachRunAs && storedRunAs ? NOBODY : {};
   }
 

@@ -2,8 +2,8 @@ import type { AthleteProfile, DateFormatPreference, MeasurementSystem } from '..
 
 /**
  * The patterns for each order of day and month that a member can choose. If you add an order, the compiler reports what
- * is missing, except in two places that only know slashes with the year at the end: `readDay`, and the mask and check
- * of `lib-day-input`.
+ * is missing, except in two places that support only slashes with the year at the end: `readDay`, and the mask and
+ * check of `lib-day-input`.
  */
 const PATTERNS = {
   'MM/DD/YYYY': {

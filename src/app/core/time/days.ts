@@ -26,16 +26,14 @@ export function dayOf(moment: Date): Day {
 
 /**
  * Returns the day whose midnight in UTC is nearest. The back end sends a day as its midnight, either in UTC or in the
- * member's time zone. East of UTC+12, the latter is taken for the day before.
+ * member's time zone. East of UTC+12, a midnight in the member's time zone is taken for the day before.
  */
 export const dayOfStamp = (milliseconds: number | string): Day =>
   new Date(Number(milliseconds) + MS_PER_DAY / 2).toISOString().slice(0, 10);
 
 export const today = (): Day => dayOf(new Date());
 
-/**
- * Returns the day in the query of an address. Pages for narrow and for wide windows use different parameters for it.
- */
+/** Returns the day in the query of an address. Depending on the page, the parameter is `day` or `minDate`. */
 export const dayInQuery = (query: { get(name: string): string | null }): Day | null =>
   readDay(query.get('day') ?? query.get('minDate'));
 

@@ -11,7 +11,7 @@ export function injectDatePattern(form?: DateForm): Signal<string> {
 
 /**
  * Returns a function that formats a date like the `memberDate` pipe. A `computed` that calls the function follows
- * changes of the member's preference and of the language.
+ * changes to the member's preference and to the language.
  */
 export function injectMemberDate(): (value: DateValue, form?: DateForm) => string {
   const { athlete } = inject(LocalstorageService);

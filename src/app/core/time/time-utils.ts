@@ -34,7 +34,7 @@ export const TimeUtils = {
     return parts.slice(-2).every(TimeUtils.isValidMinOrSec);
   },
 
-  /** Returns the seconds of a duration: 0 for an empty string, and NaN for a string that isn't a duration. */
+  /** Returns the seconds of a duration: 0 for an empty string, and NaN for a string that can't be read. */
   calculateTimeInSecs(text: DurationText): number {
     const parts = (text ?? '').split(':');
     return parts.length > 3 ? NaN : parts.reduce((total, part) => total * 60 + Number(part), 0);
@@ -50,7 +50,7 @@ export const TimeUtils = {
     return seconds >= TimeUtils.calculateTimeInSecs(lower) && seconds <= TimeUtils.calculateTimeInSecs(upper);
   },
 
-  /** Formats seconds as "1h 2m", "2hrs" or "1m 30s". From one hour on, they are rounded to minutes. */
+  /** Formats seconds as "1h 2m", "2hrs" or "1m 30s". From one hour on, the result is rounded to minutes. */
   convertToHHMMmob(duration: number | null | undefined, minuteSuffix = 'm'): string {
     const exact = Math.round(duration ?? 0);
     const total = exact >= 3600 ? Math.round(exact / 60) * 60 : exact;

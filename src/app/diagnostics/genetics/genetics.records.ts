@@ -7,7 +7,7 @@ export interface GeneEffect {
 }
 
 export interface GenotypeResult {
-  /** The two alleles, with a letter for each. */
+  /** Two letters, one for each allele, such as "AG". */
   result: string;
   isMemberResult: boolean | string;
   summary: string;

@@ -7,8 +7,8 @@ import type { GeneticsData } from './genetics.records';
 const PATH = '/geneticsvcs/athlete/genetics/';
 
 /**
- * The query parameter `state` in the link back from the DNA-testing provider. It identifies the `code` beside it as
- * that provider's.
+ * The value of `state` in the link that leads back from the DNA-testing provider. It shows that the `code` in the same
+ * link comes from that provider.
  */
 export const GENETICS_OAUTH_STATE = 'twentythreeandme';
 
@@ -21,7 +21,7 @@ export class GeneticsService {
     return this.api.request('GET', `${PATH}getGeneInfoWithResult`, null, { query: this.member() });
   }
 
-  /** Whether the member has results. A failed request is an error, as it doesn't mean that there are none. */
+  /** Emits whether the member has results. A failed request leads to an error, not to false. */
   getConnectionStatus(): Observable<boolean> {
     return this.getGeneticsData().pipe(map((data) => !!data?.genetics?.length));
   }

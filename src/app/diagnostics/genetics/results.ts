@@ -1,7 +1,7 @@
 import { isTrue } from '#core/flag';
 import type { GeneResult, GenotypeResult } from './genetics.records';
 
-/** The categories in the order of the answer, with the message keys of their titles and their impact on training. */
+/** The categories in the order of the answer, with the message keys for their titles and their impact on training. */
 export const EFFECT_CATEGORIES = [
   {
     chartType: 'power',
@@ -27,7 +27,7 @@ export function getClosestPercentage(result: unknown): number {
   return percent >= 0 && percent <= 100 ? Math.floor(percent / 5) * 5 : 0;
 }
 
-/** Returns the level that a result in English words stands for, if there is one, such as "high" for "Fast". */
+/** Converts a result in English words to a level, such as "Fast" to "high". Returns undefined for unknown words. */
 export function sanitizeResult(result: unknown): (typeof LEVELS)[number] | undefined {
   const words = String(result).toLowerCase();
   const very = words.includes('very') ? 'very-' : '';

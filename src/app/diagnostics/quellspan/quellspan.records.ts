@@ -8,7 +8,10 @@ export interface CoachRatings extends Record<`${RatingKey}Coach`, number | strin
   sessionType: 'swim' | 'bike' | 'run';
 }
 
-/** An athlete's ratings in one discipline, from 0 to 10: the athlete's own, those set by the coach, and the means. */
+/**
+ * An athlete's ratings in one discipline, from 0 to 10: Korvid's defaults, the coach's ratings, and the means by kind
+ * of stress.
+ */
 export type QuellspanRatings = CoachRatings & Record<RatingKey | OverallField, number | string>;
 
 export type QuellspanProfile = Record<QvxMember, QuellspanRatings>;

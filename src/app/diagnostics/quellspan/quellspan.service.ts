@@ -11,7 +11,7 @@ export class QuellspanService {
     return this.api.read('/athletesvcs/athlete/quellspan');
   }
 
-  /** The request is signed with the athlete's token, and its envelope contains the coach's. */
+  /** Saves the coach's ratings. The request is sent with the athlete's token; the coach's is in the envelope. */
   saveQVX(
     coachId: number | undefined,
     athleteId: number | undefined,

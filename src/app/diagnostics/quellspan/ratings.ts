@@ -51,7 +51,7 @@ export const HIGHEST_RATING = 10;
 /** Writes "aspw" as "ASpW". */
 export const labelOf = (key: RatingKey): string => key.toUpperCase().replace('P', 'p');
 
-/** Returns the rating that counts: the coach's or, if the coach has set none, the athlete's own. */
+/** Returns the rating that counts: the coach's or, if the coach has set none, Korvid's default. */
 export function ratingInForce(ratings: QuellspanRatings, key: RatingKey): number {
   const ofCoach = Number.parseFloat(String(ratings[`${key}Coach`]));
   return ofCoach >= 0 ? ofCoach : Number(ratings[key]) || 0;
@@ -73,7 +73,9 @@ export function stepped(
   return { ...changed, [group.overall]: overallOf(changed, group) };
 }
 
-/** Returns the coach's ratings to save. One that was never set stays unset, so that the athlete's own still counts. */
+/**
+ * Returns the coach's ratings to save. Ratings that the coach hasn't set stay unset, so that Korvid's defaults count.
+ */
 export function coachValuesOf({ swimQvx, bikeQvx, runQvx }: QuellspanProfile): QuellspanCoachValues {
   const of = (ratings: QuellspanRatings) =>
     ({

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 
-/** A page's title row: content marked `before` on the left (on a phone, a back button), the rest on the right. */
+/** A page's title. On the left is content marked `before` or, on a phone, a back button. The rest is on the right. */
 @Component({
   selector: 'app-diagnostics-title',
   imports: [IconComponent, TranslatePipe],

@@ -10,7 +10,7 @@ export const amountOf = (sent: unknown): Amount => (sent == null || sent === '' 
 
 export const toTenth = (value: number): number => Math.round(value * 10) / 10;
 
-/** Adds up amounts, and ignores gaps. If there are only gaps, the sum is a gap, too. */
+/** Adds up amounts, ignoring null. If there are only nulls, the sum is null, too. */
 export function sumOf(amounts: Amount[]): Amount {
   const known = amounts.filter((amount) => amount !== null);
   return amounts.length && !known.length ? null : known.reduce((sum, amount) => sum + amount, 0);

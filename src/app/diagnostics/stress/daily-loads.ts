@@ -11,7 +11,7 @@ export const MEASURE_TEXTS = {
 
 export const LOAD_MEASURES: LoadMeasure[] = ['Rts', 'RtsSeven', 'Drv'];
 
-/** Finds daily rows by discipline and day. If there are two rows for the same day, the first counts. */
+/** Finds daily rows by discipline and day. If two rows have the same discipline and day, the first counts. */
 export class DailyLoads {
   /** The days that have rows, in ascending order. */
   readonly days: Day[];

@@ -22,7 +22,7 @@ export class MetricsService {
     );
   }
 
-  /** Requests a list. An answer without one counts as an empty list. */
+  /** Requests a list. Emits an empty list if the answer contains none. */
   trainingStressDataRequest<Entry>(path: string, query: RequestOptions['query']): Observable<Entry[]> {
     return this.api
       .request<Partial<ServiceEnvelope<Entry[]>> | null>('GET', `/athletesvcs/athlete/${path}`, null, { query })

@@ -125,7 +125,10 @@ function plannedBesideActual({ loads, sports, days, measure }: Source): DailySer
   }));
 }
 
-/** Returns the disciplines as a stack, actual or planned. Both stacks have today's actual values, so that they join. */
+/**
+ * Returns a series for each discipline, actual or planned, to be stacked. Both stacks have today's actual values, so
+ * that they join.
+ */
 function byDiscipline({ loads, sports, days, measure, today }: Source, kind: Kind): DailySeries[] {
   const isContinuation = kind === 'planned';
   return sports.map((sport) => ({

@@ -5,14 +5,14 @@ import type { LoadMeasure, Sport } from './stress.records';
 
 export type SummaryMeasure = LoadMeasure | 'readiness';
 
-/** Readiness is lower if the load has dropped since this many days ago. */
+/** A marked drop in load within this number of days lowers readiness. */
 export const LOOK_BACK_DAYS = 14;
 
 const oneToTen = (score: number) => Math.min(Math.max(score, 1), 10);
 
 /**
- * Returns a score from 1 to 10: the further the recent stress is below the load that the athlete is used to, the
- * higher. A marked drop in that load lowers it.
+ * Returns a score from 1 to 10. The further the recent stress is below the usual load, the higher the score. A marked
+ * drop from `earlierLoad` to `load` lowers it.
  */
 export function readinessScore(load: number, rts: number, rtsSeven: number, earlierLoad?: number | null): number {
   const spare = load - (rts + rtsSeven) / 2;
@@ -24,8 +24,8 @@ export function readinessScore(load: number, rts: number, rtsSeven: number, earl
 }
 
 /**
- * Returns a measure's value on a day, or on the last day before it that has rows. Readiness is undefined if there was
- * training neither then nor two weeks earlier.
+ * Returns a measure's value on a day, or on the last day before it that has rows. Readiness is undefined if all
+ * measures were 0 on that day, and the load was also 0 two weeks earlier.
  */
 export function summaryValue(loads: DailyLoads, sports: Sport[], measure: SummaryMeasure, at: Day): number | undefined {
   if (!loads.days.length) return undefined;
@@ -50,8 +50,7 @@ export function deltaValue(loads: DailyLoads, sports: Sport[], measure: SummaryM
 const LEVELS = ['veryHigh', 'high', 'moderate', 'low'];
 
 /**
- * The lowest value for each of `LEVELS`. For several disciplines, the values of the stress measures are multiplied by
- * their number.
+ * The lowest value of each level in `LEVELS`. For measures of stress, it is multiplied by the number of disciplines.
  */
 const textBreakpoints: Record<SummaryMeasure, number[]> = {
   Drv: [110, 80, 60, 50],
@@ -60,7 +59,7 @@ const textBreakpoints: Record<SummaryMeasure, number[]> = {
   readiness: [8, 7, 5, 3],
 };
 
-/** Returns the message key of a value's level. */
+/** Returns the message key for a value's level. */
 export function summaryText(value: number, measure: SummaryMeasure, disciplinesCount: number): string {
   const factor = measure === 'readiness' ? 1 : Math.max(disciplinesCount, 1);
   return `lib.myMetrics.${LEVELS[textBreakpoints[measure].findIndex((start) => value >= start * factor)] ?? 'veryLow'}`;

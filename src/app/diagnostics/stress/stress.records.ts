@@ -27,7 +27,7 @@ export interface TavrinWeek {
 
 /** A day's residual stress, its mean over 7 days, and its mean over 42 days. */
 export type LoadMeasure = 'Rts' | 'RtsSeven' | 'Drv';
-/** "blended" is the actual training so far, followed by the planned one. */
+/** "blended" is the actual training so far, followed by the planned training. */
 export type LoadKind = 'actual' | 'planned' | 'blended';
 
 export interface TrainingStressMetricsRow extends Partial<Record<`${LoadKind}${LoadMeasure}`, number | null>> {

@@ -18,7 +18,7 @@ const ZONES = [1, 2, 3, 4, 5, 6] as const;
 const entriesOf = (answer: TrainingStressSeries[], discipline: SportOrComposite) =>
   answer.filter((entry) => discipline === 'composite' || entry.discipline.toLowerCase() === discipline);
 
-/** Returns the Mondays of a discipline's weeks. The composite has those of the first discipline in the answer. */
+/** Returns the Mondays of a discipline's weeks. For "composite", uses those of the first discipline in the answer. */
 export function mondaysOf(answer: TrainingStressSeries[], discipline: SportOrComposite): Day[] {
   return (entriesOf(answer, discipline)[0]?.trainingSessionStress ?? []).map((week) =>
     dayOfStamp(week.startDateOfWeek),

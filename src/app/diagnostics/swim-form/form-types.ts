@@ -1,6 +1,6 @@
 import type { ResultField, SwimFormTypeId } from './swim-form.records.ts';
 
-/** The types of swim form, in the order in which they are shown. Their titles are English in every language. */
+/** The types of swim form, in the order in which they are shown. Their titles are always in English. */
 export const FORM_TITLES: Record<SwimFormTypeId, string> = {
   lightweight: 'Lightweight',
   tarzan: 'Steamroller',

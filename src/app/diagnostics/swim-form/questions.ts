@@ -9,7 +9,7 @@ export interface QuestionRow {
   choices?: { value: string; label: string }[];
 }
 
-/** The answers of the questionnaire, all as strings. */
+/** The answers to the questionnaire, all as strings. */
 export interface Draft extends Record<Question, string> {
   /** The record that was read. Its other fields are sent back with the next save. */
   record: SwimFormAnswers;
@@ -69,6 +69,6 @@ export function maskedStrokeRate(typed: string): string {
 
 export const isStrokeRate = (text: string): boolean => text.length === 3 && Number(text) >= 1 && Number(text) <= 3;
 
-/** Whether a rate can be saved. One that is already stored is accepted even if it is invalid. */
+/** Whether a stroke rate can be saved. The stored rate is accepted even if it is invalid. */
 export const maySaveStrokeRate = (text: string, stored: string): boolean =>
   isStrokeRate(text) || (!!stored && text === stored);

@@ -58,7 +58,7 @@ export interface SwimFormRecord {
 
 export interface SwimFormType {
   typeId: SwimFormTypeId;
-  /** English in every language. */
+  /** Always in English. */
   name: string;
   characteristics: string[];
   insights: string;

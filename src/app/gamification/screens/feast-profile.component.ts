@@ -4,8 +4,8 @@ import { Component } from '@angular/core';
 const STEPS = [[1, 12], [2, 12], [3, 10], [1, 5], [4, 10], [1, 5], [5, 9], [1, 5], [6, 6], [1, 5], [3, 9], [2, 12]];
 
 /**
- * The decorative workout profile at the bottom of a reward's pop-up. It has the colour `--feast` or, without that,
- * those of the zones.
+ * The decorative workout profile at the bottom of a reward's pop-up. It has the colour `--feast` if that is set.
+ * Otherwise, each bar has the colour of its zone.
  */
 @Component({
   selector: 'app-feast-profile',

@@ -1,2 +1,2 @@
-/** Returns an error for an empty string and, unlike `required`, for one that contains only blanks. */
+/** Returns an error for an empty string and, unlike `required`, for one that contains only spaces. */
 export const blankFault = (text: string): string | undefined => (text.trim() ? undefined : 'error.requiredField');

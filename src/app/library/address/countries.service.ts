@@ -18,7 +18,7 @@ export class CountriesService {
   /** The countries, with the US, Canada and Australia first. Empty until they have been read. */
   readonly countries = computed(() => [...(this.answer() ?? [])].sort((one, other) => rankOf(one) - rankOf(other)));
 
-  /** Returns the country's name, or the code itself if the list lacks the country. */
+  /** Returns the country's name, or the code itself if the country isn't in the list. */
   nameOf(code: string): string {
     return this.find(code)?.name ?? code;
   }

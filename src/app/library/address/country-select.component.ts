@@ -8,7 +8,7 @@ import { CountriesService } from './countries.service';
 
 /**
  * A field for a country. Its value is the two-letter code, such as "US". `valueChange` emits only when the member
- * chooses a country, so the host can use it to clear the state.
+ * chooses a country, so the parent component can use it to clear the field for the state.
  */
 @Component({
   selector: 'lib-country-select',

@@ -23,8 +23,8 @@ export class BackArrowButtonComponent {
   readonly onBack = output();
 
   /**
-   * Reacts when the mouse button is pressed, not when it is released: the press takes the focus from a field, which may
-   * then change the layout and move this button away from the pointer.
+   * Emits as soon as the mouse button is pressed. The press takes the focus from a field, so the layout may change and
+   * move this button away before the mouse button is released.
    */
   protected onMouseDown({ button }: MouseEvent): void {
     if (button === 0) this.onBack.emit();

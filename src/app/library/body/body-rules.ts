@@ -38,7 +38,7 @@ export const ProfileRules = {
     CommonUtils.validateWieght(system, weight, `${PROFILE}.pleaseEnterTypicalRaceWeight`),
 };
 
-/** The rules for a new member's body data. They accept an empty value, since `required` reports it, but not 0. */
+/** The rules for a new member's body data. An empty value passes, since `required` reports it, but 0 doesn't. */
 export const NewMemberRules = {
   birthDate: (birth: Day | null): Fault =>
     birth && ageOn(today(), birth) > OLDEST_AGE ? `${PROFILE}.invalidDob` : ProfileRules.birthDate(birth),

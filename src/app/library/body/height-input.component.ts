@@ -4,7 +4,7 @@ import type { MeasurementSystem } from '#core/profile/profile.records';
 import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directive';
 import { maskNumber, readNumber } from './masks';
 
-/** A field for a height or an arm span, in centimetres or in inches. Inches are typed as 5'09". */
+/** A field for a height or an arm span, in centimetres or in inches. By default, inches are typed as 5'09". */
 @Component({
   selector: 'lib-height-input',
   imports: [MASKED_INPUT_PARTS],

@@ -38,7 +38,10 @@ export abstract class MaskedInputDirective<Value> extends FormAdapterDirective {
 
   protected readonly masks = inject(Masks);
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
-  /** The field's text. It is rewritten when the value changes, or a signal that `write` reads, such as the units. */
+  /**
+   * The field's text. It is formatted anew when the value changes, or anything else that `write` reads, such as the
+   * units.
+   */
   private readonly text = transformedValue(this.value, {
     parse: (text: string): ParseResult<Value | null> => {
       const value = text ? this.read(text) : null;

@@ -3,7 +3,7 @@ import { NgxMaskPipe, provideNgxMask } from 'ngx-mask';
 
 /**
  * Formats the text of a field after something was typed or pasted at its end. The fields call these methods instead of
- * using the mask directive, because their forms contain a day or a number, not the text.
+ * using the mask directive, because their value in the form is a day or a number, not the text.
  */
 @Service()
 export class Masks {

@@ -29,7 +29,10 @@ export interface CardButtonConfig {
 const DELAY_MS = 300;
 const HINT_OVERHANG_PX = 2;
 
-/** A card for one choice. Its content can replace the icon. A disabled card shows the reason when it is pressed. */
+/**
+ * A card for one of several choices. Without an `icon`, projected content can take its place. Pressing a disabled card
+ * shows why it is disabled.
+ */
 @Component({
   selector: 'lib-card-button',
   imports: [CustomTooltipDirective, HintComponent, IconComponent, TranslatePipe],
@@ -79,7 +82,7 @@ export class CardButtonComponent {
   private readonly lifetime = inject(DestroyRef);
 
   readonly config = input<CardButtonConfig>({});
-  /** Emits when the card is chosen. The host stores the choice and passes it back in `isSelected`. */
+  /** Emits when the card is chosen. The parent component stores the choice and passes it back in as `isSelected`. */
   readonly handleCardClick = output();
 
   /** Whether the card was pressed, but `handleCardClick` hasn't emitted yet. */

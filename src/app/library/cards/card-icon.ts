@@ -11,8 +11,8 @@ export interface CardIcon {
 }
 
 /**
- * Returns the name of the icon to draw, or null if there is none. The type "SCORE" has none: only the onboarding
- * checklist shows scores.
+ * Returns the name of the icon to draw, or null if there is none. Cards draw nothing for the type "SCORE", which only
+ * the onboarding checklist shows.
  */
 export function drawingOf(icon: CardIcon | undefined): IconName | null {
   const isDrawn = icon?.type === IconType.NUCLEO || icon?.type === IconType.IMG;

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import type { LegendEntry } from './chart-types';
 
-/** The legend of a chart. It doesn't hide any series itself: the host must omit them from the chart. */
+/** The legend of a chart. A click on an entry only emits its key: hiding the series is up to the parent component. */
 @Component({
   selector: 'lib-chart-legend',
   imports: [NgTemplateOutlet],

@@ -25,7 +25,7 @@ const axis = {
   splitLine: { lineStyle: { color: 'var(--line)' } },
 };
 
-/** The defaults for everything that a chart's option doesn't set. */
+/** The default look of charts, for everything that a chart's `option` doesn't set. */
 export const KIT_THEME = {
   animation: false,
   textStyle: { fontFamily: text.fontFamily },

@@ -3,14 +3,14 @@ import type { ChartRange } from './chart-types';
 /** The narrowest range that can be shown, as a fraction of the whole. */
 const NARROWEST = 1 / 200;
 /**
- * The least distance to assume between two fingers, as a fraction of the chart's width. If they are above each other,
- * the slightest movement would otherwise zoom without limit.
+ * The smallest distance to assume between two fingers, as a fraction of the chart's width. With one finger above the
+ * other, the slightest movement would otherwise zoom without limit.
  */
 const CLOSEST_FINGERS = 0.1;
 
 const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
 
-/** Returns the range, fitted into the whole and no narrower than allowed, or null if it covers the whole. */
+/** Fits a range into `whole`, and widens it if it is too narrow. Returns null if it covers all of `whole`. */
 export function rangeWithin(whole: ChartRange, { min, max }: ChartRange): ChartRange | null {
   const all = whole.max - whole.min;
   const width = clamp(max - min, all * NARROWEST, all);

@@ -2,7 +2,7 @@ import type { BarSeriesOption, LineSeriesOption } from 'echarts/charts';
 import type { GridComponentOption, TooltipComponentOption } from 'echarts/components';
 import type { ComposeOption } from 'echarts/core';
 
-/** An option of ECharts. A colour may be a token of the design kit, such as `var(--chart-power)`. */
+/** The `option` object of an ECharts chart. A colour may be a token of the design kit, such as `var(--chart-power)`. */
 export type ChartOption = ComposeOption<
   BarSeriesOption | GridComponentOption | LineSeriesOption | TooltipComponentOption
 >;

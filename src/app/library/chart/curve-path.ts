@@ -1,4 +1,4 @@
-/** The coordinate system in which curves are drawn. The browser scales it, so that a zoom redraws no curve. */
+/** The coordinate system in which curves are drawn. The browser scales it, so zooming doesn't redraw the curves. */
 export const SHEET = { width: 1_000_000, height: 10_000 };
 
 export interface CurveAxis {

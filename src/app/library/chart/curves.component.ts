@@ -42,8 +42,8 @@ const heightOf = ({ bottom, top }: Curve, value: number): number => ((top - valu
 /**
  * A chart of curves over one x axis, for studying a long recording. Dragging with the mouse selects a range and zooms
  * to it, or moves the visible range if `dragMoves` is set. The wheel and two fingers zoom, one finger and the arrow
- * keys move, and a double click shows everything. Charts that share the models `range`, `pointed` and `selection` act
- * as one.
+ * keys move the visible range, and a double click shows everything. Charts that share the models `range`, `pointed` and
+ * `selection` zoom, highlight and select together.
  */
 @Component({
   selector: 'lib-curves',
@@ -61,7 +61,7 @@ export class CurvesComponent {
   readonly summary = input.required<string>();
   /** Creates the box that shows the values at a point: see `hoverBox`. */
   readonly boxAt = input.required<(index: number) => HTMLElement>();
-  /** Whether dragging with the mouse moves the visible range, as with a finger, instead of selecting one. */
+  /** Whether dragging with the mouse moves the visible range, as with a finger, instead of selecting a new range. */
   readonly dragMoves = input(false, { transform: booleanAttribute });
 
   /** The visible range, or null for everything. */
@@ -73,9 +73,9 @@ export class CurvesComponent {
 
   private readonly plot = viewChild.required<ElementRef<HTMLElement>>('plot');
   private readonly box = viewChild<ElementRef<HTMLElement>>('box');
-  /** The position of each pointer that moves the range, by its id, as a fraction of the plot's width. */
+  /** The positions of the pointers that move the range, as fractions of the plot's width, by pointer id. */
   private readonly held = new Map<number, number>();
-  /** The value at which the mouse began to select. */
+  /** The value on the x axis at which the mouse began to select. */
   private anchor?: number;
   /** The range that was visible when the current gesture began. */
   private former?: ChartRange;
@@ -134,7 +134,8 @@ export class CurvesComponent {
   }
 
   /**
-   * Zooms when a button is pressed: a factor of 2 shows half as much, 0.5 twice. The highlighted point stays in place.
+   * Zooms when a button outside the chart is pressed: a factor of 2 shows half as much, 0.5 twice as much. The
+   * highlighted point stays in place.
    */
   zoomBy(factor: number): void {
     const guide = this.guide();
@@ -201,7 +202,7 @@ export class CurvesComponent {
     this.pointed.set(null);
   }
 
-  /** Moves the visible range. If everything is visible, the key is left to the page. */
+  /** Moves the visible range. If everything is visible, the page handles the key. */
   protected moveByKey(event: Event, steps: number): void {
     const range = this.range();
     if (!range) return;
@@ -232,7 +233,7 @@ export class CurvesComponent {
     this.pointed.set(this.held.size > 1 || this.hasChangedStretch() ? null : next - Number(isNearerBefore));
   }
 
-  /** Returns the pointer's position on the plot as a fraction of the width, and the value there. */
+  /** Returns the pointer's position on the plot as a fraction of the width, and the value on the x axis there. */
   private placeOf({ clientX }: MouseEvent): { share: number; value: number } {
     const { left, width } = this.plot().nativeElement.getBoundingClientRect();
     const share = Math.min(Math.max((clientX - left) / width, 0), 1);

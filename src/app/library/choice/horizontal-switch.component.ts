@@ -2,7 +2,9 @@ import { booleanAttribute, Component, input } from '@angular/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { SwitchDirective } from './switch.directive';
 
-/** A switch as wide as its container, in the style of the design kit's `segmented` or, if underscored, its `tabs`. */
+/**
+ * A switch as wide as its container. It looks like the design kit's `segmented` or, with `underscoreStyle`, its `tabs`.
+ */
 @Component({
   selector: 'lib-horizontal-switch',
   imports: [IconComponent],

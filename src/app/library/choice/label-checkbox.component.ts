@@ -3,7 +3,10 @@ import { FieldControlDirective } from '../field/field-control.directive';
 import type { ClassList } from '../field/field.directive';
 import { FormAdapterDirective } from '../field/form-adapter.directive';
 
-/** A checkbox in a pill. A click only emits the new value: the tick changes once the host has bound that value back. */
+/**
+ * A checkbox in a pill. A click only emits the new value: the tick changes once the parent component passes that value
+ * back in.
+ */
 @Component({
   selector: 'lib-label-checkbox',
   imports: [FieldControlDirective],

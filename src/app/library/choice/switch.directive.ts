@@ -9,15 +9,15 @@ export interface SwitchOption<Value = unknown> {
    */
   displayValue: string;
   icon?: IconName;
-  /** CSS classes for the icon, such as "tint" with a colour class. */
+  /** CSS classes for the icon, such as "tint" together with the class of a colour. */
   iconClass?: string;
   /** The name of an option that has no visible text. */
   ariaLabel?: string;
 }
 
 /**
- * The base of a row of equal buttons with a sliding marker. A press only emits the choice: the marker moves once the
- * host has bound that choice back.
+ * The base of a row of buttons with a marker that slides to the chosen one. A press only emits the choice: the marker
+ * moves once the parent component passes that choice back in.
  */
 @Directive({
   host: {

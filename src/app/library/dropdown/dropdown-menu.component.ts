@@ -62,7 +62,7 @@ export class DropdownMenuComponent<Value> extends MenuFieldDirective<Value> {
     return text && this.keepsLabel() ? `${this.defaultLabel()} - ${text}` : text;
   });
 
-  /** Resets the button to the host's `value`. For a host that has refused the member's choice. */
+  /** Shows `value` again instead of the member's choice. For a parent component that hasn't accepted the choice. */
   showGiven(): void {
     this.current.set(this.given());
   }

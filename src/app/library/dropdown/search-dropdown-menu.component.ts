@@ -7,7 +7,7 @@ import { MenuFieldDirective } from './menu-field.directive';
 
 /**
  * A text field that filters a list of items. Typing clears the chosen item. If the member leaves the field without
- * choosing another one, the typed text is removed too.
+ * choosing another item, the typed text is removed too.
  */
 @Component({
   selector: 'lib-search-dropdown-menu',
@@ -67,7 +67,7 @@ export class SearchDropdownMenuComponent<Value> extends MenuFieldDirective<Value
 
   /**
    * The text that the member is typing, or null while nothing is being typed. Each keystroke emits null as the field's
-   * value. When the host binds that null back, the typed text must stay.
+   * value. When the parent component passes that null back in, the typed text must stay.
    */
   protected readonly searchQuery = linkedSignal<Value | null | undefined, string | null>({
     source: this.value,

@@ -102,8 +102,8 @@ export class SearchDropdownComponent<Value> extends TextboxControlValueAccessorD
   protected readonly isDropDownOpen = signal(false);
   protected readonly searchText = signal('');
   /**
-   * The text that filters the options. When the host provides new options, all of them are listed until the next
-   * keystroke.
+   * The text that filters the options. When the parent component provides new options, all of them are listed until the
+   * next keystroke.
    */
   protected readonly filter = linkedSignal({ source: this.dropDownOptions, computation: () => '' });
   protected readonly filteredDropDownOptions = computed(() => itemsContaining(this.dropDownOptions(), this.filter()));

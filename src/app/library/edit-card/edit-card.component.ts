@@ -19,8 +19,8 @@ import { BusyButtonComponent } from '../field/busy-button.component';
 import { SaveErrorComponent } from '../field/save-error.component';
 
 /**
- * A card of settings with Edit, Cancel and Save buttons in its header, and the reason for a failed save below that. The
- * host fills the form on `edit`, saves it on `save`, and sets `editing` to false once that has worked.
+ * A card of settings with Edit, Cancel and Save buttons. If saving fails, the card shows why. The parent component
+ * fills the form on `edit`, saves it on `save`, and sets `editing` to false once that has worked.
  */
 @Component({
   selector: 'form[libEditCard]',

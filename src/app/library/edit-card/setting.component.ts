@@ -34,7 +34,7 @@ import { EditCardComponent } from './edit-card.component';
 export class SettingComponent {
   /** The label of the row. By default, that of the field in the row. */
   readonly label = input<string>();
-  /** An explanation next to the label, which isn't shown on phones. */
+  /** An explanation that is shown next to the label, except on phones. */
   readonly hint = input<string>();
   readonly value = input<string | number | null>();
 

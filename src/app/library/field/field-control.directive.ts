@@ -1,7 +1,7 @@
 import { computed, Directive, input } from '@angular/core';
 import type { FieldDirective } from './field.directive';
 
-/** Marks the element inside a widget that takes the focus, and gives it the widget's accessible name and state. */
+/** Marks the focusable element of a widget, and gives it the widget's accessible name and state. */
 @Directive({
   selector: '[libFieldControl]',
   host: {

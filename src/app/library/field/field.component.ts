@@ -19,12 +19,15 @@ import { MousePress } from './mouse-press';
 import { messageOf } from './rules';
 
 const PLAIN = 'input, textarea, select';
-/** The controls that the label focuses. Not radio buttons or checkboxes: a press on the label would tick them. */
+/**
+ * The controls that a click on the label focuses. Radio buttons and checkboxes aren't among them, since the click would
+ * also tick them.
+ */
 const LABELLED = 'input:not([type=radio], [type=checkbox]), textarea, select, button.input';
 
 /**
  * Shows a label, a hint and an error around the control that has `[formField]`, and links them to it. A native `input`,
- * `textarea` or `select` gets the design kit's box, along with a `.suffix` or `.btn-icon` next to it.
+ * `textarea` or `select` is put into the design kit's box, together with a `.suffix` or `.btn-icon` beside it.
  */
 @Component({
   selector: 'lib-field',

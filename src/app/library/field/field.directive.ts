@@ -19,7 +19,9 @@ export abstract class FieldDirective {
   readonly descriptionIds = computed(() => this.describedBy() ?? this.frame?.describedBy());
   readonly looksWrong = computed(() => !this.isValid() || this.holdsNonsense() || !!this.frame?.showsError());
 
-  /** Whether the widget contains text that can't be parsed. It then turns red by itself. */
+  /**
+   * Whether the widget contains text that can't be parsed. The widget then turns red, even before an error is shown.
+   */
   protected holdsNonsense(): boolean {
     return false;
   }

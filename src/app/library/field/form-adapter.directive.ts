@@ -5,8 +5,8 @@ import { FieldDirective } from './field.directive';
 const TAKES_FOCUS = ['[role=textbox], input:checked, [aria-pressed=true]', 'input, button'];
 
 /**
- * The base of a widget that `[formField]` can bind. Besides the value, `[formField]` needs `disabled`, `touch` and
- * `focus`.
+ * The base of a widget that can be used with `[formField]`, which needs `disabled`, `touch` and `focus` besides the
+ * value.
  */
 @Directive({ host: { '(focusout)': 'onFocusMoved($event)' } })
 export abstract class FormAdapterDirective extends FieldDirective {

@@ -17,8 +17,8 @@ export function rule<Value>(
 const KINDS_WITH_TEXT = ['email', 'min', 'max', 'minLength', 'maxLength'];
 
 /**
- * Returns the message of a form error: its own, or else the general message key of its kind, such as
- * 'error.requiredField'. The message's parameters are in the error.
+ * Returns the message for a form error: its own, or else the general message key of its kind, such as
+ * 'error.requiredField'. To translate the message, pass the error's fields as its parameters.
  */
 export function messageOf({ kind, message }: ValidationError): string {
   if (message) return message;

@@ -1,8 +1,8 @@
 import { effect, type ElementRef, type Signal } from '@angular/core';
 
 /**
- * Keeps a field's text equal to `text()`. A `[value]` binding wouldn't restore a form's old text after the member has
- * typed: it only compares the new value with the last one that it wrote itself.
+ * Keeps a field's text equal to `text()`. With a `[value]` binding, typed text would stay when the form returns to its
+ * former value: the binding compares a new value only with the last one that it wrote itself.
  */
 export function showText(field: Signal<ElementRef<HTMLInputElement> | undefined>, text: () => string): void {
   effect(() => {

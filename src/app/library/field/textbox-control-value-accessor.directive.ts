@@ -13,7 +13,9 @@ export abstract class TextboxControlValueAccessorDirective<Reported, Given = Rep
 
   protected readonly current = linkedSignal(() => this.given());
 
-  /** Returns the host's value. Override this in a widget that has a second input for it. */
+  /**
+   * Returns the value that the parent component passed in. Override this in a widget that has a second input for it.
+   */
   protected given(): Reported | Given | null | undefined {
     return this.value();
   }

@@ -12,7 +12,10 @@ import { ToastService } from '#core/toast/toast.service';
 import { DismissableComponent } from '../dismissable/dismissable.component';
 import { BusyButtonComponent } from '../field/busy-button.component';
 
-/** Explains how to add the application to the home screen. Shown to athletes who are new to it in a phone's browser. */
+/**
+ * Explains how to add the application to the home screen. Shown in a phone's browser, to athletes who are new to the
+ * application on phones.
+ */
 @Component({
   selector: 'app-install-popup',
   imports: [BusyButtonComponent, DismissableComponent, IconComponent, TranslatePipe],

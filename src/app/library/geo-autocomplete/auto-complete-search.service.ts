@@ -63,7 +63,7 @@ export class AutoCompleteSearchService {
       );
   }
 
-  /** Whether the device isn't where the athlete is, because an acting coach uses it. */
+  /** Whether the device's position says nothing about the athlete, since an acting coach uses the device. */
   isElsewhere(): boolean {
     return this.storage.actsAsAthlete();
   }

@@ -26,7 +26,7 @@ const DEFAULTS = {
   geoRadius: 0,
   resOnSearchButtonClickOnly: false,
   inputPlaceholderText: 'Enter Area Name',
-  /** The text with which the field starts. */
+  /** The field's initial text. */
   inputString: '',
   showSearchButton: true,
   showRecentSearch: true,
@@ -44,8 +44,8 @@ export type GeoAutocompleteSettings = { [Key in keyof GeoSettings]?: GeoSettings
 const WHOLE_WORLD_METERS = 20_000_000;
 
 /**
- * Returns complete settings: the defaults, overridden by the given records, of which later ones override earlier ones.
- * Null turns a flag off, and empties a string or a list.
+ * Fills in the defaults of missing settings. If several records contain a setting, the last one counts. Null turns a
+ * flag off, and empties a string or a list.
  */
 export function workingSettings(...records: (GeoAutocompleteSettings | null | undefined)[]): GeoSettings {
   const settings: Record<string, unknown> = { ...DEFAULTS };
@@ -58,7 +58,7 @@ export function workingSettings(...records: (GeoAutocompleteSettings | null | un
     : working;
 }
 
-/** Returns the message keys of the errors in the settings. */
+/** Returns the message keys for the errors in the settings. */
 export function faultsOf(settings: GeoSettings): string[] {
   const needsServers = !settings.useGoogleGeoApi;
   return Object.entries({

@@ -6,7 +6,7 @@ import { faultsOf, type GeoAutocompleteSettings, type GeoPlace, workingSettings 
 import { PlaceFieldDirective } from './place-field.directive';
 import { PlaceSearchComponent } from './place-search.component';
 
-/** A place search that emits the chosen place through `onChangeLocation`. The host provides its texts. */
+/** A place search that emits the chosen place through `onChangeLocation`. The parent component provides its texts. */
 @Component({
   selector: 'lib-global-geo-autocomplete',
   imports: [IconComponent, PlaceSearchComponent, TranslatePipe],
@@ -83,7 +83,7 @@ export class GlobalGeoAutocompleteComponent extends PlaceFieldDirective {
   }
 
   protected onTyping(text: string): void {
-    // Emptying the field removes a chosen place, and also one that the host has set through `inputString`.
+    // Emptying the field removes a chosen place, and also one that the parent component has set through `inputString`.
     if (text || !(this.userSelectedOption() ?? this.settings().inputString)) return;
     this.userSelectedOption.set(null);
     this.report(null);

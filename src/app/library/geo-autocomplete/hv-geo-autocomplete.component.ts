@@ -7,7 +7,7 @@ import { PlaceSearchComponent } from './place-search.component';
 /** How long to wait, after the field was left, for the details of a place that was chosen just before. */
 const GRACE_MS = 500;
 
-/** A place search for forms. If the member typed text but chose no place, it emits null after the field was left. */
+/** A place search for forms. It emits null if the member types text and leaves the field without choosing a place. */
 @Component({
   selector: 'lib-hv-geo-autocomplete',
   imports: [PlaceSearchComponent],
@@ -35,8 +35,8 @@ const GRACE_MS = 500;
 })
 export class HvGeoAutocompleteComponent extends PlaceFieldDirective {
   /**
-   * The settings of the search. They include the field's text, `inputString`: a place that the form sets doesn't change
-   * the text.
+   * The settings for the search. When the form sets a place, also set the field's text through `inputString`: the text
+   * doesn't follow the place.
    */
   readonly userSettings = input<GeoAutocompleteSettings | null>();
   readonly currentLocationText = input<string>();

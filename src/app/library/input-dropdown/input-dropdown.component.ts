@@ -17,7 +17,7 @@ export interface InputDropdownValue<Value = unknown> {
   dropDownValue: Value | undefined;
 }
 
-/** A field for a number and its unit, or for a time and its half of the day. Option texts may be message keys. */
+/** A field for a number and its unit, or for a time with AM or PM. Option texts may be message keys. */
 @Component({
   selector: 'lib-input-dropdown',
   imports: [
@@ -132,7 +132,7 @@ export class InputDropdownComponent<Value> extends TextboxControlValueAccessorDi
     this.dropDownValueChange.emit(value);
   }
 
-  /** Writes the host's text into the field, unless it is what the member has just typed. */
+  /** Shows the text from the parent component, unless the member has just typed it. */
   private show(text: string | undefined): void {
     untracked(() => {
       if (text !== undefined && text !== this.joined().textValue) this.text.setValue(text, { emitEvent: false });

@@ -83,8 +83,8 @@ export class InputWithSuffixComponent extends TextboxControlValueAccessorDirecti
   /** What to show at the field's right end: a text or, if the type is "icon", any icon that `iconFor` accepts. */
   readonly rightJustifiedValue = input<string>();
   /**
-   * How many characters can be typed. Ignored for a time: there, a new digit moves the others to the left, and a limit
-   * would refuse it.
+   * How many characters can be typed. Ignored for a time: the first digit already fills the field, as in "00:05", so a
+   * limit would prevent the next one.
    */
   readonly maxLength = input<number>();
   readonly includeHour = input(false, { transform: booleanAttribute });

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 
-/** Replaces content that couldn't be read. It says so, and has a button to try again. */
+/** A message in place of content that couldn't be read, with a button to try again. */
 @Component({
   selector: 'lib-load-error',
   imports: [IconComponent, TranslatePipe],
@@ -38,15 +38,15 @@ export class LoadErrorComponent {
   readonly message = input<string>();
   /**
    * The resource that couldn't be read. It is reloaded when the member presses the button, and also automatically, for
-   * example when the device is online again. A failed reload must not open a message, since nobody may have asked for
-   * it.
+   * example when the device is online again. A failed reload must not open a message, since the member may not have
+   * asked for it.
    */
   readonly reading = input<{ reload(): unknown }>();
-  /** Emits when the button is pressed, for a host that has no `reading`. */
+  /** Emits when the button is pressed. For a parent component that passes no `reading`. */
   readonly retry = output();
   /**
-   * Emits when a host that has no `reading` should try again automatically, for example when the device is online
-   * again.
+   * Emits when it is time to try again automatically, for example when the device is online again. For a parent
+   * component that passes no `reading`.
    */
   readonly byItself = output();
 

@@ -2,7 +2,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FillingLogoComponent } from './filling-logo.component';
 
-/** A loading screen over the whole window. It stays below dialogs, so that a question can still be answered. */
+/** A loading screen over the whole window. It stays behind dialogs, so that a question can still be answered. */
 @Component({
   selector: 'app-loading-mobile',
   imports: [FillingLogoComponent, TranslatePipe],

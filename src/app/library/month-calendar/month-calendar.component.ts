@@ -33,8 +33,8 @@ const monthOf = (day: Day) => day.slice(0, 7);
 
 /**
  * A calendar of one month. Material's month view provides the grid, the keyboard control and the accessible names. The
- * marks and the days of the neighbouring months, which it lacks, are drawn over it. If the host has the CSS class of a
- * training phase, the chosen day gets that phase's colour.
+ * marks and the days of the neighbouring months, which it lacks, are drawn over it. Inside an element with the CSS
+ * class of a training phase, the chosen day has that phase's colour.
  */
 @Component({
   selector: 'lib-month-calendar',
@@ -49,7 +49,7 @@ const monthOf = (day: Day) => day.slice(0, 7);
   styleUrl: './month-calendar.component.css',
 })
 export class MonthCalendarComponent {
-  /** The chosen day, whose month is shown. The host must bind each choice back. */
+  /** The chosen day, whose month is shown. The parent component must pass each new choice back in. */
   readonly value = input<Day | null>();
   /** The day whose month is shown while no day is chosen. By default, today. */
   readonly startAt = input<Day>();
@@ -57,7 +57,8 @@ export class MonthCalendarComponent {
   readonly max = input<Day | null>();
   readonly marks = input<readonly DayMark[]>([]);
   /**
-   * Whether to show the month's name and the arrows. A host that has its own header changes the month through `value`.
+   * Whether to show the month's name and the arrows. A parent component with its own header changes the month through
+   * `value`.
    */
   readonly showHeader = input(true);
   readonly showWeekdays = input(true);
@@ -96,7 +97,7 @@ export class MonthCalendarComponent {
   );
 
   constructor() {
-    // Set the locale again for new bounds or another time zone, since the month view doesn't redraw itself for those.
+    // Setting the locale makes the month view redraw itself, which it doesn't do for new bounds or another time zone.
     effect(() => {
       this.timeZone();
       this.min();

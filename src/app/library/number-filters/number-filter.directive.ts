@@ -28,7 +28,7 @@ export abstract class NumberFilterDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   /**
    * The text and the caret position at which a decimal mark was typed into a field for whole numbers. Digits typed
-   * there next would be decimals, so they are refused.
+   * there next would be decimals, so they are ignored.
    */
   protected endedAt?: string;
 

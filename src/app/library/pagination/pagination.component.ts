@@ -4,8 +4,8 @@ import { IconComponent } from '#core/icons/icon.component';
 import { pageLinks } from './page-links';
 
 /**
- * Buttons that request another page from the host. An arrow that leads nowhere gets `aria-disabled`, not `disabled`, so
- * that it keeps the focus.
+ * Buttons for the pages of a list. The parent component shows the page that `pageChange` emits. An arrow that leads
+ * nowhere gets `aria-disabled`, not `disabled`, so that it keeps the focus.
  */
 @Component({
   selector: 'lib-pagination',

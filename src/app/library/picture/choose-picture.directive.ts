@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
 
 /**
- * Opens the device's chooser for an image file, and emits that file:
+ * Lets the member choose a picture from the device, and emits the file:
  * `<button type="button" (libChoosePicture)="upload($event)">`.
  */
 @Directive({ selector: 'button[libChoosePicture]', host: { '(click)': 'open()' } })

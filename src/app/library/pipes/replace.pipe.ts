@@ -1,9 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/**
- * Replaces a pattern in a text. If the pattern is a string, it is a regular expression too, but only its first match is
- * replaced.
- */
+/** Replaces a pattern in a text. A string is read as a regular expression too, but only its first match is replaced. */
 @Pipe({ name: 'replace' })
 export class ReplacePipe implements PipeTransform {
   transform(text: string | null | undefined, pattern: string | RegExp, replacement: string): string {

@@ -25,8 +25,8 @@ const POSITIONS = (['start', 'end'] as const).flatMap((side): ConnectedPosition[
 
 /**
  * Shows a popup below a field, or above it if there is no room: `<ng-template [libPopup]="field" [(open)]="isOpen">`.
- * It closes on Escape, on Back and on a press outside it and its field. The popup directly follows the field in the
- * DOM, so that Tab and screen readers find it in the same dialog. No scrolling container can cut it off.
+ * It closes on Escape, on Back, and on a click outside both the popup and the field. The popup directly follows the
+ * field in the DOM, so that Tab and screen readers find it in the same dialog. No scrolling container can cut it off.
  */
 @Directive({ selector: 'ng-template[libPopup]' })
 export class PopupDirective {

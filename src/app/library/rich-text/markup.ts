@@ -34,14 +34,15 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
 });
 
 /**
- * Removes all markup except simple formatting. Angular's sanitiser, which runs afterwards, would keep pictures, which
- * tell a stranger that the text was read, and classes, which could imitate the application. Links open in a new tab.
+ * Removes all markup except simple formatting. Angular's sanitiser, which runs afterwards, would keep pictures and
+ * classes. A picture would tell its server that the text was read, and classes could make the text look like a part of
+ * the application. Links open in a new tab.
  */
 export const withEditorFormatsOnly = (html: string): string => purifier.sanitize(withTextsEscaped(html), ALLOWED);
 
 /**
- * Replaces non-breaking spaces by ordinary ones. The editor writes every space as a non-breaking one, which would keep
- * lines from wrapping.
+ * Replaces non-breaking spaces with ordinary ones. The editor writes every space as a non-breaking one, which would
+ * keep lines from wrapping.
  */
 export const withBreakableBlanks = (html: string): string => html.replaceAll('&nbsp;', ' ');
 

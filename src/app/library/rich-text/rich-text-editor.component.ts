@@ -6,8 +6,8 @@ import { TextboxControlValueAccessorDirective } from '../field/textbox-control-v
 import { WritingSurfaceComponent } from './writing-surface.component';
 
 /**
- * A field for formatted text. Its value is markup, or an empty string if it contains only blanks. The editor is loaded
- * when the field comes into view, or after 3 seconds for members who reach it by keyboard.
+ * A field for formatted text. Its value is markup, or an empty string if it contains only spaces. The editor is loaded
+ * when the field comes into view, and after 3 seconds at the latest, for members who reach it by keyboard.
  */
 @Component({
   selector: 'lib-rich-text-editor',
@@ -49,8 +49,8 @@ export class RichTextEditorComponent extends TextboxControlValueAccessorDirectiv
   /** Exchanges the text with the editor library, through Angular's reactive forms. */
   protected readonly control = new FormControl('', { nonNullable: true });
   /**
-   * Whether the editor is a single line without a toolbar, until it is focused or has text. It doesn't collapse again,
-   * since that would move what the member is about to press.
+   * Whether the editor is still a single line without a toolbar. It expands when it is focused or gets text. It doesn't
+   * collapse again, since that would move what the member is about to press.
    */
   protected readonly resting = signal(true);
   protected readonly aria = computed(() => ({

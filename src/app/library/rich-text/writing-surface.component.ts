@@ -70,7 +70,7 @@ export class WritingSurfaceComponent {
   /** The formats that the editor allows. All others are removed from pasted text. */
   protected readonly allowedFormats = [...new Set(TOOLS.map(({ format }) => format))];
   /**
-   * The settings of the editor library. They remove its key bindings for Tab, so that Tab moves to the next control.
+   * The settings for the editor library. They remove its key bindings for Tab, so that Tab moves to the next control.
    */
   protected readonly modules = { toolbar: false, keyboard: { bindings: { tab: null, indent: null, outdent: null } } };
 
@@ -98,7 +98,7 @@ export class WritingSurfaceComponent {
   }
 
   protected follow({ event, source }: EditorChangeContent | EditorChangeSelection): void {
-    // When the form replaces the text, as after sending it, "undo" must not restore the old one.
+    // When the form replaces the text, for example after sending it, "undo" must not restore the old text.
     if (event === 'text-change' && source !== 'user') this.editor()?.history.clear();
     this.readFormats();
   }

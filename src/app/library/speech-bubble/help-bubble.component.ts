@@ -4,7 +4,7 @@ import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { SpeechBubbleModalComponent } from './speech-bubble-modal.component';
 
-/** A question mark that opens a tip in the middle of the window. A press outside the tip doesn't close it. */
+/** A question mark that opens a tip in the middle of the window. A click outside the tip doesn't close it. */
 @Component({
   selector: 'lib-help-bubble',
   imports: [IconComponent, TranslatePipe],

@@ -27,7 +27,7 @@ type State = 'collapsed' | 'expanded' | 'completed' | 'reminder';
 
 const SPRING = { duration: 500, easing: 'cubic-bezier(0.68, -0.55, 0.27, 1.55)' };
 
-/** A tip of which only the title is visible until it is opened. "Got it!" closes it, and it can be opened again. */
+/** A tip that shows only its title until it is opened. "Got it!" closes it, and it can be opened again. */
 @Component({
   selector: 'lib-speech-bubble',
   imports: [IconComponent, ThumbsUpComponent, TipTextComponent, TranslatePipe],

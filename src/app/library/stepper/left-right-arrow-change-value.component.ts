@@ -22,7 +22,10 @@ import { CustomTooltipDirective } from '../tooltip/custom-tooltip.directive';
 export const hhmmOf = (seconds: number): string | undefined =>
   Number.isFinite(seconds) ? formatDuration(seconds, 'HH:mm') : undefined;
 
-/** A stepper: a value between two buttons. It only emits events; the host keeps the value, the steps and the limits. */
+/**
+ * A stepper: a value between two buttons. It only emits events: the value, the steps and the limits are up to the
+ * parent component.
+ */
 @Component({
   selector: 'lib-left-right-arrow-change-value',
   imports: [CustomTooltipDirective, IconComponent, TimeFormatMaskDirective, TimeFormatPipe, TranslatePipe],
@@ -54,7 +57,9 @@ export class LeftRightArrowChangeValueComponent extends FieldDirective {
   readonly onIncrementValue = output();
   /** Emits the field's text at every change. */
   readonly onChangeInputValue = output<string>();
-  /** Emits when the member leaves the field. A host that waits while the member is typing can then apply the text. */
+  /**
+   * Emits when the member leaves the field or presses Enter. For a parent component that applies the text only then.
+   */
   readonly editEnded = output();
 
   protected readonly editMode = signal(false);
@@ -63,8 +68,8 @@ export class LeftRightArrowChangeValueComponent extends FieldDirective {
   private readonly injector = inject(Injector);
 
   /**
-   * Replaces the value with a text field, and fills that field only once: a value that the host derives from half-typed
-   * text must not replace the text.
+   * Replaces the value with a text field, and fills that field only once: a value that the parent component derives
+   * from half-typed text must not replace the text.
    */
   protected startEditing(): void {
     this.editMode.set(true);

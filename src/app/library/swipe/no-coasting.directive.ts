@@ -4,15 +4,15 @@ import { Directive, input } from '@angular/core';
 const WOBBLE_PX = 10;
 
 /**
- * For an element whose `touch-action` prevents scrolling with a finger. After a flick on it, the browser still scrolls
- * on invisibly, and uses the next tap to stop. The directive prevents that by cancelling the finger's moves.
+ * Makes sure that the tap after a flick works, on an element whose `touch-action` prevents scrolling. Otherwise, the
+ * browser would scroll on invisibly after the flick, and the next tap would do nothing but stop that.
  */
 @Directive({
   selector: '[noCoasting]',
   host: { '(touchstart)': 'begin($event)', '(touchmove)': 'cancel($event)' },
 })
 export class NoCoastingDirective {
-  /** Whether to cancel the finger's moves. With "sideways", a finger that moves up or down still scrolls. */
+  /** Whether the directive has an effect. With "sideways", a finger that moves up or down still scrolls the page. */
   readonly noCoasting = input.required<boolean | 'sideways'>();
 
   private start = { x: 0, y: 0 };

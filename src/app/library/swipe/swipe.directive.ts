@@ -2,7 +2,7 @@ import { DestroyRef, Directive, ElementRef, inject, output } from '@angular/core
 
 const LONGEST_MS = 1000;
 const SHORTEST_PX = 30;
-/** A swipe must go more than this many times further along its axis than across it. */
+/** How many times further a swipe must go along its own axis than across it. */
 const STRAIGHTNESS = 3;
 
 const goesAlong = (along: number, across: number): boolean =>

@@ -17,9 +17,9 @@ import { fitDigits } from './fit-digits';
   },
 })
 export class TimeFormatMaskDirective implements OnInit {
-  /** Applies the directive. A value, such as the name of an event, has no effect. */
+  /** Applies the directive. Its value has no effect. */
   readonly timeFormatMask = input('');
-  /** The form of the duration, such as "00:00". Each 0 stands for a digit, any other character for a separator. */
+  /** The pattern of the duration, such as "00:00". Each 0 stands for a digit, any other character for a separator. */
   readonly maskPattern = input<string>();
   readonly includeHour = input(false, { transform: booleanAttribute });
 

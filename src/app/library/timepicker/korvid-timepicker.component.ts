@@ -59,15 +59,15 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
   /** Whether the field hasn't been clicked since it got the focus. */
   private isNew = false;
   /**
-   * Whether the time was AM or PM when the member entered the field. Typed text is read with this half of the day: an
-   * intermediate "13:00", typed on the way to "11:00", must not change AM to PM.
+   * Whether the time was AM or PM when the member entered the field. Typed text keeps this half of the day: a "13:00"
+   * that appears while the member is typing "11:00" must not change AM to PM.
    */
   private half?: HalfOfDay;
   private readonly text = transformedValue(this.value, {
     parse: (text: string) => this.read(text),
     format: (value) => {
       const clock = value === null ? '' : formatDate(value ?? new Date(), 'hh:mm');
-      // Keep "1:05" as typed instead of "01:05", since the member may be on the way to "11:05".
+      // Keep "1:05" as typed instead of "01:05", since the member may be about to make it "11:05".
       return this.typed.padStart(5, '0') === clock ? this.typed : clock;
     },
   });

@@ -15,7 +15,9 @@ export interface ToolTipHighlighterConfig {
 /** If there is less room than this above the content, the tip opens below it. */
 const ROOM_ABOVE_PX = 170;
 
-/** Shows a tip that points at the content when the content is pressed. For keyboard use, the content needs a button. */
+/**
+ * Shows a tip at its content when the member clicks the content. To work with the keyboard, the content needs a button.
+ */
 @Component({
   selector: 'lib-tool-tip-highlighter',
   imports: [TipBubbleComponent, TranslatePipe],

@@ -10,7 +10,7 @@ type Bounds = Partial<Pick<DOMRect, 'left' | 'right' | 'width'>>;
 
 const USUAL_WIDTH = 200;
 
-/** A question mark next to a label. Its hint stays inside a container, such as a card or a dialog. */
+/** A question mark that shows a hint. The hint stays inside a container, such as a card or a dialog. */
 @Component({
   selector: 'lib-adaptive-tooltip',
   imports: [CustomTooltipDirective, HintComponent, IconComponent, TranslatePipe],
@@ -60,7 +60,7 @@ const USUAL_WIDTH = 200;
 export class AdaptiveTooltipComponent {
   /**
    * The container inside which the hint stays: an element, which is measured when the hint opens, or its bounds.
-   * Without a container, the question mark isn't shown.
+   * Without a container, the button with the icon isn't shown.
    */
   readonly containerRectToAdaptTo = input<Element | Bounds | null>();
   readonly hintTitle = input<string>();

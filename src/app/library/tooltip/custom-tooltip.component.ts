@@ -42,7 +42,7 @@ export interface TooltipData {
     }
   `,
   styleUrl: './custom-tooltip.component.css',
-  // Without encapsulation, the styles also apply to the content of a template, which belongs to its host's view.
+  // Without encapsulation, the styles also apply to a template's content, which belongs to another component's view.
   encapsulation: ViewEncapsulation.None,
   host: {
     '[id]': 'data().id',

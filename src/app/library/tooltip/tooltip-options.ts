@@ -17,7 +17,7 @@ export interface TooltipOptions {
   'animation-duration': number;
   trigger: 'hover' | 'click';
   'tooltip-class': string;
-  /** Whether the tooltip appears on hover or click. */
+  /** Whether the tooltip reacts to hovering and clicks at all. */
   display: boolean;
   'display-mobile': boolean;
   shadow: boolean;
@@ -59,8 +59,8 @@ export const TooltipDefaultOptions: TooltipOptions = {
 export type TooltipEvent = 'show' | 'shown' | 'hide' | 'hidden';
 
 /**
- * Returns complete options: the defaults, overridden by the given records, of which later ones override earlier ones.
- * An empty value or 0 overrides nothing, but `false` does.
+ * Fills in the defaults of missing options. If several records contain an option, the last one counts. An empty value
+ * or 0 counts as missing, but `false` doesn't.
  */
 export function withDefaults(...records: (Partial<TooltipOptions> | undefined)[]): TooltipOptions {
   const given = records.flatMap((record) => Object.entries(record ?? {}));

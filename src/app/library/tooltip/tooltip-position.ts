@@ -17,7 +17,7 @@ const OPPOSITE = { top: 'bottom', bottom: 'top', left: 'right', right: 'left' } 
 const clamp = (value: number, lowest: number, highest: number) => Math.max(lowest, Math.min(value, highest));
 
 /**
- * Returns a tooltip's position in the window: on the requested side or, without enough room there, on another. The
+ * Returns a tooltip's position in the window: on the requested side or, if there isn't enough room, on another. The
  * tooltip is kept inside the window and the boundaries.
  */
 export function tooltipPosition(element: Point & Size, tooltip: Size, view: Size, options: TooltipOptions): Point {

@@ -5,7 +5,10 @@ import { videoHost } from '#core/outside/video-host';
 
 const LOADER_MS = 500;
 
-/** Plays a video file in the browser's own player, and a video of the external video host in that host's frame. */
+/**
+ * Plays a video from `VIDEO_HOST` in that site's own player, inside a frame, and any other video in the browser's
+ * player.
+ */
 @Component({
   selector: 'lib-korvid-video',
   imports: [TranslatePipe],

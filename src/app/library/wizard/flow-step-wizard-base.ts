@@ -32,7 +32,7 @@ export abstract class FlowStepWizardBase<State extends object, Name extends stri
 
   private readonly entry = computed(() => this.localSteps().at(this.currentStepIndex()));
 
-  /** The visible step: the current entry of the list, or the one of its sub-steps that is shown instead. */
+  /** The visible step: the current entry of the list or, if that is hidden, its visible sub-step. */
   readonly currentStep = computed(() => {
     const entry = this.entry();
     return (entry?.show ? entry : entry?.steps?.find(({ show }) => show)) ?? entry;
@@ -87,7 +87,10 @@ export abstract class FlowStepWizardBase<State extends object, Name extends stri
     this.localSteps.update((all) => [...all.slice(0, this.currentStepIndex() + 1), ...steps]);
   }
 
-  /** Shows the current entry itself or one of its sub-steps, also when the member returns to this entry later. */
+  /**
+   * Shows either the current entry itself or one of its sub-steps. The choice still applies when the member returns to
+   * this entry later.
+   */
   activateStep({ componentName, state }: { componentName: Name; state: State }): void {
     const mark = (step: WizardStep<Name>) => ({ ...step, show: step.componentName === componentName });
     this.updateEntry((entry) => ({ ...mark(entry), steps: entry.steps?.map(mark) }));

@@ -34,8 +34,8 @@ export class StrengthLockComponent {
     rxResource({ stream: () => this.perks.getPerks(this.session.getMemberId(), 'STRENGTH_SESSIONS') }),
   );
   /**
-   * Whether strength sessions can be chosen: always, unless their perk is "LOCKED". If it is "LOCKED_BY_LEVEL", for
-   * example, the back end decides when the profile is saved.
+   * Whether strength sessions can be chosen. Only the perk status "LOCKED" prevents it: for other statuses, such as
+   * "LOCKED_BY_LEVEL", the back end checks the choice when the profile is saved.
    */
   protected readonly isStrengthUnlocked = computed(() => this.perk()?.memberFeaturePerkStatus !== 'LOCKED');
 

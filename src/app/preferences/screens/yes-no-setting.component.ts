@@ -6,7 +6,7 @@ import { EditCardComponent } from '#library/edit-card/edit-card.component';
 import type { Topic } from './info/explanations';
 import { InfoButtonComponent } from './info/info-button.component';
 
-/** A row of an edit card that reads Yes or No, and offers both during an edit. */
+/** A row of an edit card with a choice between Yes and No. */
 @Component({
   selector: 'app-yes-no-setting',
   imports: [HorizontalSwitchComponent, InfoButtonComponent, TranslatePipe],

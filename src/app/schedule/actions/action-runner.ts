@@ -12,7 +12,7 @@ import { ToastService } from '#core/toast/toast.service';
 import type { SessionPatch } from '../schedule-request.records';
 import type { Id, ScheduledSession } from '../schedule.records';
 
-/** The message keys of an action: title and text of the progress dialog, and the report of a success. */
+/** The message keys for an action: the title and text of its progress dialog, and the message after a success. */
 export interface ActionTexts {
   title: string;
   wait: string;
@@ -23,15 +23,18 @@ export interface ActionTexts {
 
 export interface ActionOptions {
   /**
-   * Reads the page's data again. This is called after a failure too; `mayHaveChanged` is false if the action has
-   * certainly changed nothing. If the page no longer exists, as when a phone was turned, this must call
-   * `Freshness.tellChange` instead, so that the new page reads its data again. The progress dialog waits for the
-   * returned stream or promise.
+   * Reloads the page's data, after a failure too. `mayHaveChanged` is false if the action has certainly changed
+   * nothing. The progress dialog waits for the returned stream or promise. If the page no longer exists, for example
+   * because the phone was rotated, this must call `Freshness.tellChange` instead, so that the new page reloads its
+   * data.
    */
   reload?: (mayHaveChanged: boolean) => unknown;
-  /** How a success is reported. The default is a dialog, which is always used if the steps had different results. */
+  /** How to report a success, by default in a dialog. If the steps had different results, a dialog is always used. */
   report?: 'dialog' | 'toast' | 'none';
-  /** These message keys replace the action's own. `errorText` is for a failure without a message from the server. */
+  /**
+   * Message keys that replace the defaults: `doneText` after a success, and `errorText` after a failure for which the
+   * back end has sent no message.
+   */
   doneText?: string;
   errorText?: string;
   errorButton?: 'tryAgain' | 'dismiss';
@@ -66,7 +69,7 @@ interface Result extends Step {
   failure?: { cause: unknown };
 }
 
-/** Sends a step's request. Returns undefined if it completes without a value, because the member has cancelled. */
+/** Sends a step's request. Returns undefined if the request ends without a value: the member has then cancelled it. */
 const settle = (step: Step): Promise<Result | undefined> =>
   firstValueFrom(step.request.pipe(map(() => step)), { defaultValue: undefined }).catch((cause: unknown) => ({
     ...step,
@@ -101,7 +104,7 @@ export class ActionRunner {
       failed: failed.flatMap(({ session }) => session ?? []),
       isInDoubt,
     };
-    // Reload after a failure too: the change may have been stored anyway, or refused because of another one elsewhere.
+    // Reload after a failure too: the change may have been stored, or refused because the data has changed elsewhere.
     if (isInDoubt && !options.reload) this.freshness.tellChange();
     const isFresh = !results.length || (await this.readAgain(options.reload, !!isInDoubt || done.length > 0));
     // A member who has closed the progress dialog is doing something else, so a success is reported in a toast.
@@ -137,8 +140,8 @@ export class ActionRunner {
   }
 
   /**
-   * Calls `reload` and returns whether it has worked. If it takes longer than `LONGEST_RELOAD_MS`, returns true without
-   * waiting for it, and a later failure is reported in a toast.
+   * Calls `reload` and returns whether it has worked. If it takes longer than `LONGEST_RELOAD_MS`, returns true at that
+   * point, and reports a later failure in a toast.
    */
   private readAgain(reload: ActionOptions['reload'], mayHaveChanged: boolean): Promise<boolean> {
     let isLate = false;
@@ -182,7 +185,7 @@ export class ActionRunner {
 
 const asMarkup = (lines: string[]) => lines.map(escapeHtml).join('<br>');
 
-/** Calls `reload`, waits until it has ended, and returns whether it has worked. */
+/** Calls `reload` and returns whether it has worked. Waits for its promise, or for the first value of its stream. */
 export async function reloaded(reload: ActionOptions['reload'], mayHaveChanged = true): Promise<boolean> {
   try {
     const loading = reload?.(mayHaveChanged);

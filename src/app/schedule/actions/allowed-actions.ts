@@ -15,10 +15,7 @@ export const SessionActionType = {
   COACH_REPLACE: 'coach_replace',
 } as const;
 
-/**
- * The text by which a session that was created from a synced file is recognised. It is the session's main set, which is
- * stored in English, whatever the member's language.
- */
+/** The main set that identifies a session created from a synced file. It is stored in English for every member. */
 const SYNCED_MAIN_SET = 'Created from synced session file';
 
 const ASSESSMENT_TITLES: Partial<Record<string, string>> = {
@@ -42,7 +39,7 @@ export const canTakeFile = (session: ScheduledSession): boolean =>
 
 const isRaceAhead = (session: ScheduledSession) => session.otherRaceId != null && calendarDayOf(session) >= today();
 
-/** Whether the session can be deleted on the day's page or in its own row. The day menu uses `sessionsFor` instead. */
+/** Whether the session's own menu offers to delete it. The day menu uses `sessionsFor` instead. */
 export function canDelete(session: ScheduledSession, asCoach: boolean): boolean {
   if (isRace(session)) return isRaceAhead(session);
   return asCoach || (isAthletesOwn(session) && !isCompleted(session));
@@ -58,15 +55,14 @@ export function isAssessment(session: ScheduledSession): boolean {
   return !!title && isTrue(session.isAthleteCreated) && session.sessionZoneLabel.toLowerCase().includes(title);
 }
 
-/** Whether the session's duration can't be edited, because it is an assessment. */
+/** Whether the session is a generated assessment, whose duration can't be edited. */
 export const hasFixedLength = (session: ScheduledSession): boolean => isAssessment(session) && !isBlank(session);
 
 export const canPerformAssessment = (session: ScheduledSession): boolean => disciplineOf(session) in ASSESSMENT_TITLES;
 
 /** Returns the sessions that the day menu lists for an action. */
 export function sessionsFor(action: SessionActionType, day: TrainingDay, asCoach: boolean): ScheduledSession[] {
-  // Unlike `canDelete`, this includes sessions that were created automatically from a file, and the athlete's own
-  // sessions that were completed by hand.
+  // Unlike `canDelete`, this includes completed sessions that the athlete has added, unless they have data files.
   const isAthletesToDelete = (session: ScheduledSession) =>
     (isTrue(session.isAthleteCreated) || !!session.autoCreated) && !hasFiles(session);
   const applies: Record<SessionActionType, (session: ScheduledSession) => boolean> = {

@@ -42,12 +42,11 @@ import { type ActionOptions, type ActionOutcome, ActionRunner, type ActionTexts,
 /** A whole day. If the day has no phase id of its own, pass `{ ...day, phaseId }`. */
 export type DayTarget = Pick<TrainingDay, 'date' | 'phaseId' | 'sessions'>;
 
-/** One or several sessions, or a whole day. */
 export type ActionTarget = ScheduledSession[] | DayTarget;
 
 export type MoveOrCopy = 'move' | 'copy';
 
-/** How long `confirmDelete` may read the sessions before it asks. After a longer wait, the button would seem dead. */
+/** How long `confirmDelete` may reload the sessions before it asks. Any longer, and the button would seem broken. */
 const LONGEST_READ_MS = 3000;
 
 const texts = (title: string, wait: string, done: string): ActionTexts => ({
@@ -120,7 +119,7 @@ export class ScheduleActions {
     return this.single(TEXTS.add, of(null), options);
   }
 
-  /** Deletes sessions. One with data files is kept: only its files are unlinked, and the report says so. */
+  /** Deletes sessions. A session with data files is kept: only its files are unlinked, and the report says so. */
   async delete(sessions: ScheduledSession[], options?: ActionOptions): Promise<ActionOutcome> {
     const plain = sessions.filter((session) => !hasFiles(session) && !isRace(session));
     const deletion = this.weekly
@@ -153,7 +152,7 @@ export class ScheduleActions {
     return this.runner.run(TEXTS.unlink, steps, options);
   }
 
-  /** Replaces a session's prescription with another generated one, which a coach has chosen. */
+  /** Replaces a session's prescription with one that the back end generates from the coach's choices. */
   replace(session: ScheduledSession, update: SessionPatch, options?: ActionOptions): Promise<ActionOutcome> {
     return this.single(TEXTS.replace, this.weekly.updateDayData(update, session.sessionId), options, session);
   }
@@ -176,7 +175,7 @@ export class ScheduleActions {
       this.files.uploadFile(session?.sessionType ?? null, session && Number(session.sessionId), file, approved);
     const [title, yes] = ['menuAction.areYouSure', 'menuAction.yesLinkIt'].map((key) => this.translate.instant(key));
     const storing = send(false).pipe(
-      // The first request stores nothing, so a lost answer doesn't leave the upload's outcome in doubt.
+      // The first request stores nothing. If its answer is lost, don't say that the file may have been stored.
       catchError((cause) => throwError(() => (isAnswerLost(cause) ? new Error('The file was not read') : cause))),
       map((answer) => this.questionAbout(answer)),
       switchMap(async (question) => !question || this.runner.ask(question, title, yes)),
@@ -192,7 +191,7 @@ export class ScheduleActions {
     return this.single(TEXTS.uploadUnlinked, storing, options);
   }
 
-  // Actions on an unlinked file. Each of them removes it from the day's list.
+  // Actions on an unlinked file. Each of them removes the file from the day's list.
 
   createSessionFromFile(file: UnlinkedFile, options?: ActionOptions): Promise<ActionOutcome> {
     const request = this.files.createSessionFromFile(file.trainingsessionFileMetaId);
@@ -234,15 +233,15 @@ export class ScheduleActions {
     return this.single(TEXTS.metrics, saving, { report: 'none', ...options });
   }
 
-  /** Asks a question, given by its message key. */
+  /** Asks the question with this message key. */
   confirm(questionKey: string): Promise<boolean> {
     return this.runner.ask(this.translate.instant(questionKey));
   }
 
   /**
-   * Asks the member to confirm a deletion. Reads the sessions again first, since the athlete may have completed one in
-   * the meantime. Returns the sessions to delete, or undefined if the member cancels. Ignores a second press during the
-   * reading.
+   * Asks the member to confirm a deletion. Reloads the sessions first, since the athlete may have completed one in the
+   * meantime; a second press during the reload is ignored. Returns the sessions to delete, or undefined if the member
+   * cancels.
    */
   async confirmDelete(
     sessions: ScheduledSession[],
@@ -329,8 +328,8 @@ function stepsFor(
 }
 
 /**
- * After a request to delete several sessions has failed, returns the result for the session at `index`. It may have
- * been deleted: perhaps only others were refused.
+ * Returns the result for the session at `index` after a request to delete several sessions has failed. This session may
+ * still have been deleted: the back end may have refused only some of the others.
  */
 function resultOfItem(failure: unknown, index: number): Observable<unknown> {
   const { header, body } = failure as Partial<ServiceEnvelope<ScheduleDeleteResult[] | undefined>>;

@@ -13,7 +13,7 @@ import { zoneParameterFor } from '#schedule/zone.service';
 import { SessionNumbersCompleteComponent } from '../widgets/session-numbers/session-numbers-complete.component';
 import { SessionNumbersComponent } from '../widgets/session-numbers/session-numbers.component';
 
-/** A page for developers, which isn't translated. Shows both panels of numbers for each session of a day. */
+/** Shows the panels with the key numbers of each session of a day. For developers only, so it isn't translated. */
 @Component({
   selector: 'app-session-numbers-gallery',
   imports: [IconComponent, LoadErrorComponent, RouterLink, SessionNumbersCompleteComponent, SessionNumbersComponent],

@@ -93,7 +93,7 @@ export class FooterMenuEducationalTourComponent {
     this.currentIndex.update((index) => (this.isLastSlide() ? 0 : Math.max(0, index - 1)));
   }
 
-  /** Ends the tour. If the back end doesn't store that, the tour only appears once more. */
+  /** Ends the tour. A failure to store this is ignored, since the tour would just appear once more. */
   protected dismissTour(): void {
     this.onboard
       .dismissEducationTour(this.session.memberId()!)

@@ -55,15 +55,15 @@ export class FooterMenuComponent {
   protected readonly tourCompleted = signal(false);
 
   /**
-   * Whether the open page is the current day, the only one on which the tour can appear. In the first address, the
-   * query is ignored; in a later one, it means another day.
+   * Whether the open page is that of the current day, the only one on which the tour can appear. A query in the address
+   * means another day, except in the address with which this menu starts.
    */
   private readonly isTourPage = linkedSignal<string, boolean>({
     source: this.navigation.url,
     computation: (url, previous) => (previous ? url : url.split('?')[0]) === SINGLE_DAY_ROUTE,
   });
 
-  /** Whether to show the tour. A coach who acts as an athlete never sees it: the athlete would then miss it. */
+  /** Whether to show the tour. Not for an acting coach, who would end the tour before the athlete has seen it. */
   protected readonly showEducationTour = computed(
     () =>
       this.isTourPage() &&

@@ -28,8 +28,8 @@ const SUCCESS_MS = 10_000;
 const GENERAL_ERROR = 'Something went wrong. Please try again later.';
 
 /**
- * Whether the typed address can be used. "unchecked": the back end hasn't said yet whether it belongs to another
- * member. If it does, the back end refuses to save it.
+ * Whether the typed address can be used. "unchecked" means that the back end hasn't said yet whether the address
+ * belongs to another member. If it does, the back end refuses to save the address.
  */
 type AddressState = 'valid' | 'invalid' | 'unchecked' | 'used';
 
@@ -111,7 +111,7 @@ export class EmailVerificationInlineComponent {
       concatMap(() => this.onboard.emailChecker(address)),
       map((): AddressState => 'valid'),
       catchError((failure) => of<AddressState>(cameFromBackEnd(failure) ? 'used' : 'unchecked')),
-      // Stop the check when the e-mail is sent. It would report the member's own new address as taken.
+      // Stop the check when the e-mail is sent. Otherwise, it would report the member's own new address as taken.
       takeUntil(this.sends),
       finalize(() => this.checkEmailBusy.set(false)),
     );

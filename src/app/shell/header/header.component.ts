@@ -51,8 +51,8 @@ export class HeaderComponent {
   protected readonly isEmailConfirmed = computed(() => isTrue(this.profile().isEmailConfirmed));
 
   /**
-   * The address of the application's other version, to which the member can switch. The link contains the member's
-   * access token, so the settings must name the address's host.
+   * The address of the application's other version, to which the member can switch. Undefined for an acting coach, and
+   * if the settings don't name the address's host, since the link contains the member's access token.
    */
   protected readonly nextVersion = computed(() => {
     const address = `https://${this.profile().nextVersionUrl ?? ''}`;

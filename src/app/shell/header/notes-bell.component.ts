@@ -64,7 +64,10 @@ export class NotesBellComponent {
     this.bell().nativeElement.focus({ preventScroll: true });
   }
 
-  /** Closes the panel after a click outside. A click in a dialog over it doesn't count, so that no reply is lost. */
+  /**
+   * Closes the panel after a click outside. A click in a dialog over it doesn't count, so that a half-written reply
+   * isn't lost.
+   */
   protected listenToClick(click: Event): void {
     const belongs = (target: EventTarget) =>
       target === this.host || (target instanceof Element && target.matches('.cdk-overlay-container'));

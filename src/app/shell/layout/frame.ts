@@ -33,7 +33,7 @@ const SETTINGS_PATHS = [MOBILE_SETTINGS_ROUTE, ...USER_SETTINGS_MENU.map(({ url 
 
 export function frameFor({ path, flags, signedIn, coach, narrow }: Situation, startedInMobile = false): Frame {
   const navigation = signedIn && (!flags.nosidebar || path === ONBOARD_GETTING_STARTED_ROUTE);
-  // The phone's frame only leads to an athlete's pages, so a coach keeps the header and its panels.
+  // The menus of the phone's frame lead only to an athlete's pages, so a coach keeps the header and its panels.
   const mobile = !coach && (narrow || (startedInMobile && !!flags.mobileUx));
   const mobileUx = !!flags.mobileUx && mobile;
   const settingsHeader = signedIn && mobile && SETTINGS_PATHS.includes(path);

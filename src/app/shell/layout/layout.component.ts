@@ -128,7 +128,7 @@ export class LayoutComponent {
       else untracked(() => void translation.setCurrentLanguage(language));
     });
 
-    // The athlete's menus contain the help, so hide the help desk's launcher.
+    // Hide the help desk's button, since the athlete's menus have entries for help.
     effect((onCleanup) => {
       if (!this.athleteInFrame()) return;
       helpDesk.showLauncher(false);

@@ -29,8 +29,8 @@ export class PageName {
     let keyboardFocus: Element | undefined;
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationStart) {
-        // Browsers show the focus only if the member uses the keyboard. During a redirect, the pressed link may be gone
-        // already, so keep the element that was found before.
+        // `:focus-visible` finds a pressed link only if the member uses the keyboard. During a redirect, the link may
+        // be gone already, so keep the element that was found before.
         keyboardFocus = document.querySelector(':focus-visible') ?? keyboardFocus;
       } else if (event instanceof NavigationEnd) {
         const [former, formerPath] = [keyboardFocus, path];

@@ -26,10 +26,15 @@ export interface MenuEntry {
   label: string;
   icon: IconName;
   route?: string;
-  /** The only page on which the entry is marked. By default, it is marked on `route` and all pages below it. */
+  /**
+   * The only page on which the entry is highlighted. By default, it is highlighted on `route` and all pages below it.
+   */
   activeOn?: string;
   action?: MenuAction;
-  /** Whether the entry opens another site. It then shows an icon that says so, and its menu stays open. */
+  /**
+   * Whether the entry opens another site. Most menus then show an icon that says so. The footer menu shows none, but
+   * stays open.
+   */
   outgoing?: boolean;
   /** Whether a line is drawn above the entry. */
   apart?: boolean;

@@ -19,7 +19,7 @@ export type GroupId = 'getting-started' | 'train' | 'race' | 'engage' | 'metrics
 export interface MenuGroup {
   id: GroupId;
   heading: MenuEntry;
-  /** Empty if the heading itself is a menu entry. */
+  /** Empty if the heading itself opens a page or runs an action. */
   entries: MenuEntry[];
 }
 
@@ -104,7 +104,7 @@ const GROUP_PAGES: [GroupId, string[]][] = [
   ['metrics', ['/my-metrics']],
 ];
 
-/** Returns the group that has an entry for the page, or else the group for that part of the application. */
+/** Returns the group that has an entry for the page, or else the group for the page's part of the application. */
 export function groupOf(path: string, groups: MenuGroup[]): GroupId | undefined {
   const listing = groups.find(({ entries }) => entries.some(({ route, activeOn }) => (activeOn ?? route) === path));
   return listing?.id ?? GROUP_PAGES.find(([, pages]) => pages.some((page) => path.startsWith(page)))?.[0];

@@ -106,7 +106,8 @@ export class NavigationService {
     if (domain && this.session.athlete().coach?.email?.toLowerCase().includes(domain)) {
       return this.sisterApps.returnToPortal('RunQor', page);
     }
-    // A coach who came by a hand-over isn't signed in as a coach here. There is no portal to return to, so log out.
+    // A coach who came through a hand-over isn't signed in as a coach here. There is no portal to return to, so log
+    // out.
     if (!this.session.getCoachAccessToken()) return this.logout();
     // Open the portal first, and remove the athlete's sign-in afterwards: the athlete's page needs it until it is
     // closed.

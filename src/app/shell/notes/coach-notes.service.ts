@@ -66,7 +66,7 @@ export class CoachNotesService {
     this.reloads.next();
   }
 
-  /** Loads the notes again even after a failure, since only the back end knows which of them are read now. */
+  /** Afterwards, reloads the notes even if the request has failed: only the back end knows which notes are read now. */
   markAllAsRead(): void {
     const error = () => this.toasts.show(this.translate.instant('error.somethingWrongTryAgain'), 'error');
     this.service
@@ -84,7 +84,7 @@ export class CoachNotesService {
       switchMap(() => merge(ticks.pipe(filter(() => !document.hidden)), this.reloads)),
       switchMap(() => this.service.getCoachNotifications().pipe(catchError(() => EMPTY))),
       tap((notifications) => {
-        // A note is new or was read, so the marks on the sessions and an open conversation are out of date.
+        // If a note is new or was read, the marks on the sessions and an open conversation are out of date.
         const before = unreadIds;
         unreadIds = String(notifications.filter(isUnread).map(({ notificationId }) => notificationId));
         if (before === undefined || before === unreadIds) return;

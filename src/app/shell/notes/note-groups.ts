@@ -20,8 +20,8 @@ export function sessionDayOf({ notificationData: { sessionDate = '' } }: MemberN
 }
 
 /**
- * Groups the notifications by the day on this device on which they were created, and omits empty groups. The open
- * notification stays among the unread ones, although opening it has marked it as read.
+ * Groups the notifications by the day on which they were created, in the device's time zone, and omits empty groups.
+ * The open notification stays among the unread ones, although opening it has marked it as read.
  */
 export function categorizeNotifications(
   all: MemberNotification[],

@@ -11,7 +11,10 @@ import { NotificationsService } from '#gamification/notifications.service';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
 import { categorizeNotifications, type NoteFilter, sessionDayOf } from './note-groups';
 
-/** The coach's notes and messages by day. A note opens its session; a message is emitted, for the parent to open. */
+/**
+ * The coach's notes and messages: today's, yesterday's and older ones. Clicking a note opens its session. Clicking a
+ * message emits it, so that the parent component can open the conversation.
+ */
 @Component({
   selector: 'app-notifications',
   imports: [IconComponent, LocalizedDatePipe, RichTextComponent, TranslatePipe],
@@ -45,8 +48,8 @@ export class NotificationsComponent {
     if (notification.conversationId) this.onNotificationClicked.emit(notification);
     else void this.goToSession(notification);
 
-    // Report the change through the service. If the note has opened its session, this component is destroyed before the
-    // answer arrives.
+    // Report the change through the service, not through an output: if the note has opened its session, this component
+    // is destroyed before the answer arrives.
     this.notificationsService.markNotificationAsRead(notification.notificationId).then(
       () => this.notificationsService.readNotificationDirectly.next(),
       () => undefined,

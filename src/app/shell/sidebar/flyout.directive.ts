@@ -20,7 +20,10 @@ export class FlyoutDirective {
   private closed?: () => void;
 
   readonly isOpen = signal(false);
-  /** The menu's distance from the top of the window. It is fixed to the window, since the sidebar would cut it off. */
+  /**
+   * The menu's distance from the top of the window. The menu is positioned relative to the window, since the sidebar
+   * would cut it off.
+   */
   protected readonly top = signal(0);
 
   constructor() {
@@ -51,7 +54,7 @@ export class FlyoutDirective {
     this.closed = addLayer(() => this.dismiss());
   }
 
-  /** Closes the menu after a delay, in case the pointer only strays on its way to an entry. */
+  /** Closes the menu after a delay, in case the pointer has left it only for a moment, on its way to an entry. */
   closeSoon(): void {
     clearTimeout(this.pendingClose);
     this.pendingClose = setTimeout(() => this.dismiss(), CLOSE_DELAY_MS);

@@ -33,7 +33,7 @@ export class MenuGroupsComponent {
     if (heading.disabled) flyout.open();
     else if (!entries.length) this.navigation.choose(heading);
     else if (!this.collapsed()) this.openMenuItem.update((open) => (open === id ? undefined : id));
-    // A pointer has already opened the menu before the click. Only a key press closes it again.
+    // Pointing at the button has already opened the menu, so a click must not close it. A key press opens or closes it.
     else if (click.detail) flyout.open();
     else flyout.toggle();
   }
@@ -50,7 +50,7 @@ export class MenuGroupsComponent {
     else flyout.closeSoon();
   }
 
-  /** Closes the menus when the pointer is on the buttons below, which show their tooltips in the same place. */
+  /** Closes the menus when the pointer is on the cards below, which show their tooltips in the same place. */
   protected closeAllDropMenusOver(target: EventTarget | null): void {
     if (target instanceof Element && target.closest('.sidebar-extras')) this.flyouts().forEach((menu) => menu.close());
   }

@@ -8,7 +8,7 @@ import { isUnlockable } from '#gamification/perk-rules';
 import { PerksService } from '#gamification/perks.service';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 
-/** Links to the perks if the member has an unlock left, and a perk that can be unlocked with it. */
+/** Links to the perks while the member can still unlock one. */
 @Component({
   selector: 'app-perks-card',
   imports: [CustomTooltipDirective, IconComponent, RouterLink, TranslatePipe],

@@ -16,7 +16,7 @@ import { ThalorNotificationComponent } from '#gamification/widgets/thalor-notifi
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { PerksCardComponent } from './perks-card.component';
 
-/** The cards below the menu: the weekly videos, the partner athlete's card and the perks. */
+/** The cards below the menu: the weekly videos, the card about the athlete Thalor, and the perks. */
 @Component({
   selector: 'app-sidebar-extras',
   imports: [
@@ -67,7 +67,7 @@ export class SidebarExtrasComponent {
   });
   private readonly thisWeeks = latestOf(this.thisWeeksVideo);
 
-  /** The videos of the displayed weeks, newest first. If there are none, this week's video. */
+  /** The videos for the displayed weeks, newest first. If there are none, this week's video. */
   protected readonly videos = computed(() => {
     const listed = this.mondayVideosService.$mondayVideos();
     const thisWeeks = this.thisWeeks();

@@ -91,7 +91,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   private readonly messages = inject(MessagesService);
   /** The units in which the values are entered. */
   private system: MeasurementSystem = 'metric';
-  /** The state with which the flow started. A save of an edit changes only what differs from it. */
+  /** The state at the start of the flow. An edit changes only the values that differ from it. */
   private before: State = {};
   private readonly flow = computed(() => FLOWS[this.discipline()]);
   private readonly isPace = linkedSignal({ source: this.inputs.wizardStepState, computation: (state) => state.isPace });
@@ -188,8 +188,8 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   }
 
   /**
-   * For a new entry, returns to the step with the weather, which looks it up again in the new units. The member didn't
-   * type these values, and so wouldn't notice that they are wrong.
+   * For a new entry, returns to the weather step, which looks up the weather again in the new units. The weather was
+   * filled in automatically, so the member might not notice that it is wrong.
    */
   private returnToWeather(state: State): void {
     if (this.isEdit()) return;
@@ -209,7 +209,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   }
 
   /**
-   * Gives every step `state` as its draft. A draft is the whole state, so a step with an older one would undo later
+   * Makes `state` the draft of every step. Each draft contains the whole state, so an outdated one would undo later
    * changes.
    */
   private keep(state: State): void {

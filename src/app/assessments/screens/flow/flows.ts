@@ -30,8 +30,8 @@ export const resultFormOf = (name: StepName): ResultForm | undefined => (STEPS[n
 export interface Flow {
   newState: State;
   /**
-   * The last part of a message key: the title of the card for members who know their threshold, such as "I Know my
-   * FTP".
+   * The end of a message key. The message is the title of the card for members who know their threshold, such as "I
+   * Know my FTP".
    */
   knownCard: string;
   knownStep: StepName;
@@ -80,8 +80,8 @@ export const stepNamed = (componentName: StepName): WizardStep<StepName> => ({
 });
 
 /**
- * Returns the steps that follow the choice of a method. For a test, `testStep` already saves the entry. `knownStep`
- * comes after it only for members who follow its link because they know their threshold.
+ * Returns the steps that follow the choice of a method. For a test, `testStep` saves the entry. `knownStep` follows it
+ * only for members who use its link to enter a known threshold instead.
  */
 export function branchOf({ knownStep, testStep }: Flow, method?: AssessmentMethod): WizardStep<StepName>[] {
   const ending = method === 'CALCULATE_THRESHOLD' ? [testStep, knownStep] : [knownStep];

@@ -5,7 +5,9 @@ import { formatDuration } from '#core/time/format-duration';
 import { TimeUtils } from '#core/time/time-utils';
 import { between, type Bounds, BOUNDS, swim200Bounds } from '../../bounds';
 
-/** The message for an invalid value, or undefined for a valid one. `joinErrorMessages` makes a sentence of several. */
+/**
+ * The message for an invalid value, or undefined for a valid one. `joinErrorMessages` joins several into a sentence.
+ */
 export type Fault = string | undefined;
 
 const text = (key: string) => TranslateHolder.instant(`lib.addThreshold.${key}`);
@@ -61,7 +63,10 @@ export const ThresholdValidators = {
       'enterSwimPerformance.swim400Error',
     ),
 
-  /** Omits "time between" if the time over 400 is wrong too: the message before this one then says it already. */
+  /**
+   * Returns the message for the time over 200. Omits "time between" if the message for the time over 400, which
+   * precedes it, already contains these words.
+   */
   swim200Validator(time: string, swim400: string): Fault {
     if (!secondsOf(swim400)) return undefined;
     const lead = ThresholdValidators.swim400Validator(swim400) ? '' : text('enterSwimPerformance.timeBetween');

@@ -59,7 +59,7 @@ export class ThresholdHistoryComponent {
   private readonly memberId = inject(LocalstorageService).memberId;
   private readonly freshness = inject(Freshness);
   private readonly toasts = inject(ToastService);
-  /** Emits the list again after an entry's notes were saved, with the new notes. */
+  /** After an entry's notes were saved, emits the list with the new notes. */
   private readonly replaced = new Subject<Assessment[]>();
   private hasChanged = false;
   /** Whether the list is read by an automatic retry, whose failure isn't reported. */
@@ -109,8 +109,8 @@ export class ThresholdHistoryComponent {
   });
 
   /**
-   * Opens the row that adds or edits an entry without the dialog. It is meant for a discipline that has no dialog. All
-   * three have one, so only a page for developers calls this.
+   * Opens the row that adds or edits an entry without the dialog. Only a page for developers calls this, since all
+   * three disciplines have a dialog.
    */
   openRow(entry?: Assessment): void {
     this.editAssessment.set(entry);

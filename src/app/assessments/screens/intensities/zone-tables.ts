@@ -21,8 +21,8 @@ export function getTargetHRFromZone(range: string): string {
 export const getIntValue = (value: unknown): number => parseInt(String(value), 10);
 
 /**
- * What the `fields` of a zone without an upper or lower limit show, such as "> 280": the sign, and a number from the
- * zone `takenFrom`. If that zone has a range, `end` selects its first (0) or second (1) number. Zones are counted from
+ * How to show a zone without an upper or lower limit, such as "> 280". Its `fields` show the sign and a number from the
+ * zone `takenFrom`. If that zone has a range, `end` selects the first (0) or second (1) number. Zones are counted from
  * 0.
  */
 type OpenEnd = [zone: number, fields: Field[], sign: '<' | '>', takenFrom: number, end: 0 | 1];
@@ -53,7 +53,7 @@ interface Column {
   shortHead: string;
   field: Field;
   format?: (text: string) => string;
-  /** Whether the column is less prominent. It has the values for the requested weather, after the normalised ones. */
+  /** Whether the column is less prominent: it has the values for the requested weather, not the normalised ones. */
   isMuted?: boolean;
 }
 

@@ -45,7 +45,7 @@ export type AssessmentRowMode =
   | 'EDIT_MANUAL_INFO'
   | 'PREVIEW_MANUAL_INFO';
 
-/** A card in which one assessment is entered or edited. It emits the record, which the host component saves. */
+/** A card in which one assessment is entered or edited. It emits the record, which the parent component saves. */
 @Component({
   selector: 'lib-assessment-row',
   imports: [
@@ -77,7 +77,7 @@ export class AssessmentRowComponent implements OnInit {
   readonly temperatureValue = input<number | string>();
   readonly humidityValue = input<number | string>();
   readonly elevationValue = input<number | string>();
-  /** Whether the host component is saving. */
+  /** Whether the parent component is saving. */
   readonly loading = input(false);
   readonly loadingChange = output<boolean>();
   readonly close = output();

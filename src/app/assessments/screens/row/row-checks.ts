@@ -18,7 +18,7 @@ const secondsOf = (time: unknown) => TimeUtils.calculateTimeInSecs(String(time ?
 const outside = (value: number, bounds: Bounds, range: string): Fault =>
   between(value, bounds) ? undefined : `${message('pleasEnterValueBetween')} ${range}`;
 
-/** Returns the error of a number outside the limits. An empty field counts as 0. */
+/** Returns the error for a number outside the limits. An empty field counts as 0. */
 const numberFault = (value: unknown, bounds: Bounds) => outside(Number(value ?? 0), bounds, bounds.join(' ~ '));
 
 const clock = (seconds: number) => formatDuration(Math.floor(seconds), seconds < 3600 ? 'm:ss' : 'h:mm:ss');

@@ -27,8 +27,7 @@ export type FieldName =
   | 'runTimeManualValue';
 
 /**
- * The values of the row. A field has its initial value, perhaps a number, until the member types a string. Without an
- * initial value it is undefined.
+ * The values of the row. What the member has typed is a string. Other values may also be numbers, or undefined.
  */
 export interface RowValues extends Partial<Record<FieldName, string | number>> {
   dateValue: Day;

@@ -18,7 +18,10 @@ export const ALL_LEVELS = 'All Levels';
 /** The selected filters, as they are stored on the device. */
 export interface CoachAthleteFilters {
   subscriptionStatus: CoachAthleteStatus;
-  /** The level, such as "Premium". Null if a supplemental level is selected instead. */
+  /**
+   * The subscription level, such as "Premium". Null if a supplemental level, such as "Premium Plus", is selected
+   * instead.
+   */
   subscriptionLevel: string | null;
   racePlanId: Id | null;
   platform: 'Korvid' | 'RunQor' | null;
@@ -59,7 +62,7 @@ export function queryOf(
   };
 }
 
-/** Maps the names of the supplemental levels in the menu, such as "Premium Plus", to their ids. Sorted by name. */
+/** Maps the names of the supplemental subscription levels, as the menu shows them, to their ids. Sorted by name. */
 export function subLevelMapOf(levels: SupplementalSubscriptionLevel[]): Map<string, Id[]> {
   const names = [...new Set(levels.map(({ subLevelName }) => subLevelName))].sort();
   const idsOf = (name: string) => levels.filter(({ subLevelName }) => subLevelName === name).map(({ id }) => id);

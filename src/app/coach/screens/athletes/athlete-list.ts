@@ -26,7 +26,7 @@ import { type CoachAthleteFilters, queryOf, readFilters, statusesOf, subLevelMap
 
 const PAGE_SIZE = 10;
 
-/** How the coach left the page with the list of athletes. Restored if the coach returns to the page or reloads it. */
+/** The state of the athletes page when the coach left it. Restored if the coach returns to the page or reloads it. */
 interface Place {
   searchText?: string;
   pageNumber: number | null;
@@ -48,7 +48,7 @@ export class AthleteList {
 
   readonly coachId = this.session.getCoachProfileIfExists().coachId!;
   readonly filters = signal(readFilters(this.session.getItem('coachAthleteFilters')));
-  /** How the coach left this page. Undefined unless the coach has returned to the page or reloaded it. */
+  /** The state of this page when the coach left it. Undefined unless the coach has returned to it or reloaded it. */
   readonly noted = placeInPortal<Place>('athletes', this.coachId);
   /** The scroll position to restore. A search or another filter clears it. */
   scrollY = this.noted?.scrollY;

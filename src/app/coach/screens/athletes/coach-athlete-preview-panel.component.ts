@@ -13,7 +13,7 @@ import { nameOrAddressOf } from './athlete-name';
 const titleCase = (text?: string | null) =>
   (text ?? '').toLowerCase().replace(/(^|\s)\S/g, (start) => start.toUpperCase());
 
-/** A summary of an athlete, with two switches for the coach's notifications. The parent component saves them. */
+/** A summary of an athlete, with two switches for the coach's notifications. The parent component saves the choices. */
 @Component({
   selector: 'lib-coach-athlete-preview-panel',
   imports: [AvatarComponent, CustomTooltipDirective, DialogHeadComponent, HelpButtonComponent, IconComponent],

@@ -86,7 +86,7 @@ export class CoachGlobalPreferencesComponent {
     this.coachPreferences.update((preferences) => ({ ...preferences, ...changes }));
   }
 
-  /** Handles the Edit button, which becomes the Save button during an edit, so that it keeps the focus. */
+  /** Starts an edit or saves it. One button does both, so that it keeps the focus. */
   protected editOrSave(): void {
     if (this.editMode()) this.updateCoachPreferences();
     else this.editMode.set(true);

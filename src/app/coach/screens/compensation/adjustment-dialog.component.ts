@@ -37,10 +37,10 @@ import { amountIn, formatMoney } from './amounts';
 export class AdjustmentDialogComponent {
   /** The adjustment to edit. Undefined to add a new one. */
   readonly entry = input<CoachAdjustedPay>();
-  /** The month's other adjustments. Their types are refused: a second adjustment of a type would replace the first. */
+  /** The month's other adjustments. Their types are taken: a second adjustment of a type would replace the first. */
   readonly others = input<CoachAdjustedPay[]>([]);
   readonly currencyCode = input<string>();
-  /** Whether an administrator has opened the dialog, who can edit the adjustment. A coach can only read it. */
+  /** Whether an administrator has opened the dialog. A coach can read the adjustment, but not edit it. */
   readonly isAdmin = input(false);
   readonly isUpdating = input(false);
   readonly displayModal = input.required<DisplayModal>();

@@ -24,8 +24,9 @@ export class MoneyPipe implements PipeTransform {
 }
 
 /**
- * Parses a typed amount, ignoring its currency symbol. A comma can separate thousands, as in "1,234.50", or cents, as
- * in "12,50". Returns NaN if the number is malformed.
+ * Parses a typed amount. Ignores all characters except digits, points, commas and minus signs, so a text without any of
+ * these gives 0. A comma can separate thousands, as in "1,234.50", or cents, as in "12,50". Returns NaN if the rest
+ * isn't a number, as in "1.234,50".
  */
 export function amountIn(typed: string): number {
   const amount = typed.replace(/[^\d.,-]/g, '');

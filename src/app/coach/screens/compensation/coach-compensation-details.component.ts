@@ -41,7 +41,7 @@ export class CoachCompensationDetailsComponent {
   readonly runQorBroughtPremiumAthletesSummary = input<Group>();
   readonly isCoachReportFrozen = input(false);
   readonly isAdmin = input(false);
-  /** Whether the parent component is saving new rates. The buttons of the rate dialog are disabled meanwhile. */
+  /** Whether the parent component is saving new rates. Meanwhile, the rate dialog can't send any others. */
   readonly isUpdating = input(false);
   readonly currencyCode = input<string>();
   readonly includeProcessingFeeChanges = input(false);

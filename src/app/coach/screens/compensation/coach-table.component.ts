@@ -35,8 +35,8 @@ function referralsIn(summary: CoachCompensationSummary) {
 }
 
 /**
- * The table of the coaches whom a coach mentors or has brought to the service. It also lists the coaches whom these
- * coaches mentor or have brought.
+ * A table of a coach's mentees or referrals, which are the coaches whom this coach mentors or has brought to the
+ * service. Includes the mentees of the mentees, and the referrals of the referrals.
  */
 @Component({
   selector: 'app-coach-table',

@@ -38,7 +38,7 @@ const asSent = (entry: CoachAdjustedPay): CoachAdjustedPay => ({
   adjustedPayNotes: entry.adjustedPayNotes ?? '',
 });
 
-/** A coach's pay for the displayed month, with an administrator's changes. It is read again after each change. */
+/** A coach's pay for the displayed month, with an administrator's changes. It reloads after each change. */
 @Service({ autoProvided: false })
 export class MonthlyReport {
   private readonly service = inject(CoachCompensationService);
@@ -55,7 +55,7 @@ export class MonthlyReport {
   private choice!: ReportChoice;
   private requests = new Subscription();
 
-  /** Selects and reads a report. If the month or the coach is another one, the former figures disappear at once. */
+  /** Selects and loads a report. If the month or the coach has changed, the former figures disappear at once. */
   show(choice: ReportChoice): void {
     if (choice.date !== this.choice?.date || choice.coachId !== this.choice.coachId) {
       this.summary.set(undefined);
@@ -65,7 +65,7 @@ export class MonthlyReport {
     this.fetch();
   }
 
-  /** Reads the report. With `isQuiet`, a failure shows no message, as for an automatic retry. */
+  /** Reads the report. Set `isQuiet` to show no message if that fails, for example in an automatic retry. */
   fetch(isQuiet = false): void {
     if (this.destroyRef.destroyed) return;
     const { date } = this.choice;
@@ -95,7 +95,10 @@ export class MonthlyReport {
     this.requests = new Subscription(() => [report, frozen].forEach((request) => request.unsubscribe()));
   }
 
-  /** Saves an adjustment, identified by its type. If that has changed, the `former` adjustment is then deleted. */
+  /**
+   * Saves an adjustment. The back end identifies adjustments by their type, so if the type has changed, the `former`
+   * adjustment is deleted afterwards.
+   */
   saveAdjustment(entry: CoachAdjustedPay, former: CoachAdjustedPay | undefined, ended: () => void): void {
     const [month, { coachId }] = [this.month(), this.choice];
     const type = former?.adjustmentType;

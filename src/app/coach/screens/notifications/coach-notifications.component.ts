@@ -66,7 +66,7 @@ const ORDERS: DropdownItem<NotificationDisplayOrder>[] = [
   { value: 'OLDEST_FIRST', text: 'Oldest' },
 ];
 
-/** The notifications about a coach's athletes, with the selected one's conversation and session beside them. */
+/** The notifications about a coach's athletes, with the conversation and session of the selected notification. */
 @Component({
   selector: 'app-coach-notifications',
   imports: [
@@ -127,8 +127,8 @@ export class CoachNotificationsComponent {
       this.showFirstRow();
     });
     this.inbox.renewed.pipe(takeUntilDestroyed()).subscribe(() => this.holdStill());
-    // Scroll to the top when another page of the list opens. Otherwise, after a step to the previous page, the browser
-    // would keep the row in view that was first until then.
+    // Scroll to the top when another page of the list opens. Otherwise, after a return to the previous page, the
+    // browser would keep the former first row in view.
     afterRenderEffect(() => {
       this.inbox.pageNo();
       this.showFirstRow();
@@ -167,8 +167,8 @@ export class CoachNotificationsComponent {
   }
 
   /**
-   * Starts a search after a key in the search field, but not after Tab, which only moves the focus. A search closes the
-   * open conversation, even with an unfinished message.
+   * Starts a search after a key in the search field, but not after Tab or Shift+Tab, which only move the focus: a
+   * search closes the open conversation, even with an unfinished message.
    */
   protected onSearchKey({ key }: KeyboardEvent, text: string): void {
     if (key !== 'Tab' && key !== 'Shift') this.typing.next(text);
@@ -180,7 +180,10 @@ export class CoachNotificationsComponent {
     this.inbox.startAgain();
   }
 
-  /** Asks for a confirmation, and then marks all notifications as read, whatever the tab, filter and search. */
+  /**
+   * Marks all notifications as read, whatever the tab, filter and search. Asks for confirmation first if any are
+   * unread.
+   */
   protected markAllAsRead(): void {
     const failed = () => this.tell('Mark All Read Failed');
     const mark = () =>
@@ -202,7 +205,7 @@ export class CoachNotificationsComponent {
     const area = this.sessionArea()!;
     if (this.isHandingOver) return;
     if (this.isSelected(row)) {
-      // If the list has been loaded again, the session of the selected row was removed, so show it again.
+      // If the selected row's session has gone, as after a reload of the list, show it again.
       const hasGone = !area.shown() && !area.isLoadingSession();
       if (isAboutSession(row) && row.notificationStatus === 'READ' && hasGone) area.showSessionDetails(row);
       return;
@@ -289,8 +292,8 @@ export class CoachNotificationsComponent {
   }
 
   protected handleOutsideClick(click: MouseEvent): void {
-    // In a single column, the session is below the conversation. If that closed, the session would move under the
-    // finger.
+    // In a single column, a click in the session doesn't close the conversation above it. Otherwise, the session would
+    // move up under the finger.
     const around = this.isSingleColumn() ? `${AROUND_CONVERSATION}, app-session-area` : AROUND_CONVERSATION;
     const isInside = click.composedPath().some((each) => each instanceof Element && each.matches(around));
     // Keep a conversation with an unfinished message open: its author may look something up in the session.

@@ -30,7 +30,7 @@ import { conversationOf, notificationOf, withRowsThatStay } from './notification
 
 export type Tab = CoachNotificationCategory | 'ALL';
 
-/** How the coach left the page with the notifications. Restored if the coach returns to the page or reloads it. */
+/** The state of the notifications page when the coach left it. Restored if the coach returns to it or reloads it. */
 interface Place {
   activeTab: Tab;
   filterByValue: CoachNotificationFilter;
@@ -75,7 +75,7 @@ export class Inbox {
   private readonly destroyRef = inject(DestroyRef);
 
   private readonly coachId = inject(LocalstorageService).coach().coachId;
-  /** How the page was left, if the coach returns to it or reloads it. Otherwise, the state of a new visit. */
+  /** The page's state at the start: restored after a return or a reload, otherwise that of a new visit. */
   readonly noted = placeInPortal<Place>('inbox', this.coachId) ?? NEW_VISIT;
 
   readonly pageSize = 50;
@@ -92,7 +92,7 @@ export class Inbox {
   readonly activeNotification = signal<CoachNotification | undefined>(undefined);
   readonly loading = signal(false);
   readonly loadStarted = new Subject<void>();
-  /** Emits just before the display is updated with rows that were read in the background. */
+  /** Emits just before the rows from a background reload are displayed. */
   readonly renewed = new Subject<void>();
 
   private sortingChanged = this.noted.sortingChanged;
@@ -101,7 +101,7 @@ export class Inbox {
   /** Whether the displayed rows belong to an earlier tab, filter, order or search. */
   private isOutdated = false;
   private request?: Subscription;
-  /** Emits when a row has been changed here. A background request then starts again, as it may lack the change. */
+  /** Emits when a row was changed here. A background reload then starts again, as its answer may lack the change. */
   private readonly changedHere = new Subject<void>();
 
   constructor() {
@@ -142,7 +142,7 @@ export class Inbox {
     this.getNotifications();
   }
 
-  /** Loads a page of the list. With `isQuiet`, a failure shows no message, as for an automatic retry. */
+  /** Loads a page of the list. Set `isQuiet` to show no message if that fails, for example in an automatic retry. */
   getNotifications(pageNo = this.pageNo(), isQuiet = false): void {
     if (this.destroyRef.destroyed) return;
     this.request?.unsubscribe();
@@ -170,8 +170,8 @@ export class Inbox {
   }
 
   /**
-   * Opens a page of the list. If the coach goes on from a page whose rows have all left the list, the next rows have
-   * moved up to that page, so it is read again instead.
+   * Opens a page of the list. If no row of the current page matches the filter any more, going forward reloads the
+   * current page instead: the next rows have moved up to it.
    */
   onPaginationChange(page: number): void {
     const hasGone = page > this.pageNo() && !this.keysOnShow().length;
@@ -187,7 +187,10 @@ export class Inbox {
     this.change(row, { notificationStatus: 'READ' });
   }
 
-  /** Removes the read rows from the "Unread" list. They stay there until the coach selects another row. */
+  /**
+   * Removes the read rows from the "Unread" list. Call this only when the coach selects another row: until then, they
+   * stay.
+   */
   removeRead(): void {
     if (this.filterByValue() !== 'UNREAD') return;
     const stays = (row: CoachNotification) => row.notificationStatus !== 'READ' || this.isInUse(row);
@@ -201,7 +204,7 @@ export class Inbox {
     this.changedHere.next();
   }
 
-  /** Whether the row must stay: it is open or leads to an unfinished reply. */
+  /** Whether the row must stay, because it is open or leads to an unfinished reply. */
   private isInUse(row: CoachNotification): boolean {
     const open = this.activeNotification();
     if (sameId(row.notificationId, open?.notificationId)) return true;
@@ -249,8 +252,8 @@ export class Inbox {
   }
 
   /**
-   * Returns the index of the row to which to scroll: the first one that was in view when the coach left the page or, if
-   * it has left the list since, the next one.
+   * Returns the index of the row to scroll to: the first row that was in view when the coach left the page or, if that
+   * row has left the list, the next one.
    */
   placeNoted(): number {
     const { rows, firstInView } = this.noted;
@@ -302,8 +305,8 @@ export class Inbox {
 
   /**
    * Reads a page of rows that the coach hasn't seen. The back end's page numbers aren't enough for that, because the
-   * list changes meanwhile: read rows leave it, and new ones arrive. So this starts at a page that still has seen rows,
-   * and continues until it has found enough others.
+   * list changes: rows leave it, for example when they are marked as read, and new rows arrive. So this starts at a
+   * page with some rows that the coach has seen, and continues until it has found enough unseen ones.
    */
   private readOn(pageNo: number, seen: Set<string>, found?: CoachNotification[]): Observable<Rows> {
     return this.readPage(pageNo).pipe(

@@ -15,7 +15,7 @@ const EDGES: Partial<Record<CoachNotification['notificationType'], string>> = {
   SUBSCRIPTION_CANCELLED: 'is-bad',
 };
 
-/** How long the mouse must stay on a menu button to open the menu. Moving the mouse across the list opens none. */
+/** How long the mouse must stay on a menu button to open the menu. A mouse that only crosses the list opens none. */
 const POINTING_MS = 150;
 
 /**

@@ -26,7 +26,7 @@ export const notificationOf = (row: CoachNotification): CoachNotification => ({
   notificationsToggledOn: isTrue(row.notificationsToggledOn),
 });
 
-/** Returns the new `rows`. Displayed rows that are missing there, but must stay, are inserted at their former place. */
+/** Returns the new `rows`. If a displayed row must stay but isn't among them, inserts it at its former place. */
 export function withRowsThatStay(
   rows: CoachNotification[],
   shown: CoachNotification[],

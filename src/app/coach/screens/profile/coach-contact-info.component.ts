@@ -71,7 +71,10 @@ export class CoachContactInfoComponent {
       countryCode,
     ].filter(Boolean);
   });
-  /** The stored place when the edit began. It isn't updated after a save, or it would replace a newly chosen place. */
+  /**
+   * The place that was stored when the edit began. A save doesn't change this: otherwise, the field would lose a place
+   * that was chosen meanwhile.
+   */
   private readonly placeText = signal('');
   protected readonly locationSettings = computed(() => ({
     inputPlaceholderText: 'Choose Location',
@@ -82,7 +85,7 @@ export class CoachContactInfoComponent {
     inputString: this.placeText(),
   }));
 
-  /** The stored values of the form's fields. Every try to save must pass the same object to `saveEdits`. */
+  /** The stored values of the fields. Cached, since every attempt to save must pass the same object to `saveEdits`. */
   private readonly storedFields = computed(() => fieldsOf(this.coachProfile()));
   private chosenPlace?: Partial<CoachProfile>;
 

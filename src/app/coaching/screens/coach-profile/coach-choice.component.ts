@@ -17,7 +17,7 @@ import { DashboardService } from '../../dashboard.service';
 import type { CoachListing } from '../../directory.records';
 import { fullNameOf } from '../directory-rules';
 
-/** For an athlete without a coach: links to other coaches, and the button that adds the displayed one. */
+/** For an athlete without a coach: links to other coaches, and the button that adds the displayed coach. */
 @Component({
   selector: 'app-coach-choice',
   imports: [BusyButtonComponent, IconComponent, RouterLink, TranslatePipe],
@@ -82,7 +82,10 @@ export class CoachChoiceComponent {
 
   protected readonly saving = new Saving();
   protected readonly notes: EntryNotes = { coachDirectory: entryNotes().coachDirectory };
-  /** The ids of the coaches to page through: those that the directory listed, or all if it wasn't opened before. */
+  /**
+   * The ids of the coaches to page through: those that the directory listed, or all if the directory wasn't opened
+   * before.
+   */
   private readonly offered = computed(
     () => this.notes.coachDirectory?.shown ?? this.coaches().map(({ coachId }) => coachId),
   );

@@ -21,7 +21,7 @@ import { TestimonialsComponent } from './testimonials.component';
 
 const MOST_PICTURES = 4;
 
-/** The profile of the coach whose id is in the URL or, without an id, of the athlete's own coach. */
+/** The profile of the coach whose id is in the URL or, without an id, of the athlete's present coach. */
 @Component({
   selector: 'app-coach-profile',
   imports: [
@@ -58,7 +58,10 @@ export class CoachProfileComponent {
   });
   protected readonly coaches = latestOf(this.reading);
   protected readonly isOwnCoach = computed(() => sameId(this.wantedId(), this.ownCoachId()));
-  /** The displayed coach. If the athlete's own coach isn't in the directory, the athlete's profile has the data. */
+  /**
+   * The displayed coach. The athlete's present coach may be missing from the directory. The data then come from the
+   * athlete's profile.
+   */
   protected readonly coach = computed(() => {
     const listed = this.coaches()?.find(({ coachId }) => sameId(coachId, this.wantedId()));
     return listed ?? (this.coaches() && this.isOwnCoach() ? (this.member.athlete()?.coach as CoachListing) : undefined);

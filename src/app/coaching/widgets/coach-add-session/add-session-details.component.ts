@@ -25,7 +25,7 @@ import { SessionValueComponent } from '../../session-values/session-value.compon
 import { NO_PROPOSAL } from './proposed-texts';
 import { SessionDraft, wholeNumberOf } from './session-draft';
 
-/** The form for a session's zone, stack, level and times. */
+/** The form for a session's zone, stack (the kind of workout), level and times. */
 @Component({
   selector: 'app-add-session-details',
   imports: [CustomTooltipDirective, DropdownMenuComponent, NgTemplateOutlet, SessionValueComponent],
@@ -43,7 +43,7 @@ export class AddSessionDetailsComponent {
   readonly onAddingSessionDetails = output();
 
   protected readonly bounds = BOUNDS;
-  /** The limits of the planned time, but with a minimum of 0, the planned time of a new session. */
+  /** The limits for the planned time, starting at 0 because new sessions do. */
   protected readonly plannedTimeBounds = { ...BOUNDS.plannedTime, least: 0 };
   protected readonly zones = [1, 2, 3, 4, 5, 6];
   protected readonly plan = this.draft.planSession;
@@ -119,7 +119,7 @@ export class AddSessionDetailsComponent {
     this.wasChecked.set(true);
     const [first] = this.faultNames();
     if (!first) return this.onAddingSessionDetails.emit();
-    // This press of Next has closed an open tooltip. It opens again only if its input changes, so reset that first.
+    // Pressing Next closes an open tooltip. It only opens again when its input changes, so reset the input first.
     this.firstFault.set('');
     afterNextRender(() => this.firstFault.set(first), { injector: this.injector });
   }

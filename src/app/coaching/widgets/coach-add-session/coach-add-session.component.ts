@@ -101,7 +101,7 @@ export class CoachAddSessionComponent implements OnInit {
   readonly plannedDate = input.required<string>();
   readonly athleteId = input<Id>();
   readonly resources = input<Topic[]>();
-  /** Reads the data of the page beneath again. Called after a save; the wizard closes only when this has finished. */
+  /** Reloads the data of the page beneath the wizard. Called after a save, before the wizard closes. */
   readonly reload = input<() => Promise<unknown>>();
   readonly sessionCreated = output<{ date: string; sessionId?: Id }>();
 

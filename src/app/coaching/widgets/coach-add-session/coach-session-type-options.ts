@@ -3,7 +3,10 @@ import type { Discipline } from '#schedule/schedule.records';
 
 export type AthleteSessionType = Exclude<Discipline, 'race'>;
 
-/** Whether the coach writes the session ("blank") or builds it from a stack ("korvid"). Not sent to the back end. */
+/**
+ * Whether the coach writes the session ("blank") or chooses a kind of workout for it ("korvid"). Not sent to the back
+ * end.
+ */
 export type ApplicationSessionType = 'blank' | 'korvid';
 
 export const ATHLETE_SESSION_DISCIPLINE_TYPES: DropdownItem<AthleteSessionType>[] = [

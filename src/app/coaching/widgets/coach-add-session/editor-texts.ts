@@ -36,8 +36,8 @@ export const keysToTitles = (html: string, map: SearchKeyStringMap): string =>
   replaceInTexts(html, anyOf(map.keys()), (key) => map.get(key)!);
 
 /**
- * Replaces the titles of resources by their keys. If several keys have the same title, this first uses the keys in the
- * `former` text, in their order, and then the last one in the map.
+ * Replaces the titles of resources with their keys. If several keys have the same title, uses the keys of the `former`
+ * text first, in their order, and then the last one in the map.
  */
 export function titlesToKeys(html: string, map: SearchKeyStringMap, former = ''): string {
   const stood: string[] = former.match(anyOf(map.keys())) ?? [];
@@ -53,8 +53,8 @@ export const lineWithTitles = (line: string, map: SearchKeyStringMap): string =>
   line.replace(anyOf(map.keys()), (key) => map.get(key)!);
 
 /**
- * Replaces resource titles in a session's title by their keys, but only by keys that the former title had. Otherwise, a
- * session that is named after a drill would appear in the calendar with the drill's key.
+ * In a session's title, replaces the titles of resources with their keys, but only with keys that the former title had.
+ * Otherwise, a session that the coach names after a drill would appear in the calendar with the drill's key.
  */
 export function lineWithKeys(line: string, map: SearchKeyStringMap, former: string): string {
   const stood: string[] = former.match(anyOf(map.keys())) ?? [];

@@ -10,9 +10,9 @@ const couldBeWritten = (text: string) => !text || /^<(p|h\d|ol|ul)\b/.test(text)
 
 /**
  * Returns a session's texts after a change of level, time or warm-up. `former` and `present` are the back end's
- * proposals for the values before and after the change. Texts that a coach has written are kept. To be recognised as
- * such, a text must differ from `former` and have the editor's markup. The difference alone isn't enough: the stored
- * texts of a run include drills, which proposals lack.
+ * proposals for the values before and after the change. Keeps the texts that a coach has written, which are those that
+ * differ from `former` and have the editor's markup. A difference alone isn't enough: the stored texts of a run include
+ * drills, which proposals lack.
  */
 export function followProposal(
   stored: AdditionalSessionDetails,

@@ -65,7 +65,7 @@ export class SessionAdditionalDetailsComponent {
     stream: () => this.read().pipe(tap({ error: () => this.messages.defaultErrorModalMessage(NO_PROPOSAL) })),
   });
   protected readonly start = answerOf(this.reading);
-  /** Whether the discipline is "other". Such a session has only a title, which mentions no resources. */
+  /** Whether the discipline is "other". In this step, such a session has only a title, which mentions no resources. */
   private readonly isOther = computed(() => this.draft.athleteSessionType() === 'other');
   private readonly searchKeyStringMap = computed(() =>
     searchKeyStringMapOf(this.isOther() ? [] : (this.start()?.topics ?? [])),

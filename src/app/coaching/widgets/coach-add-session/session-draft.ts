@@ -7,7 +7,7 @@ import { disciplineOf, isBlank } from '#schedule/session-rules';
 import type { CoachPlanSession } from '../../coach-session.records';
 import type { ApplicationSessionType, AthleteSessionType } from './coach-session-type-options';
 
-/** The athlete, the day and the training phase of the session. */
+/** Where the session belongs in the athlete's plan. */
 type Place = Pick<CoachPlanSession, 'athleteId' | 'date' | 'phaseId'>;
 
 export const wholeNumberOf = (value: unknown): number => parseInt(String(value), 10) || 0;
@@ -116,8 +116,8 @@ export class SessionDraft {
   }
 
   /**
-   * Merges the texts one by one. If a text has been stored by somebody else meanwhile, it replaces a proposed text, but
-   * not one that the coach has written.
+   * Merges the texts one by one. A text that somebody else has stored meanwhile replaces a proposed text, but not one
+   * that the coach has written.
    */
   private detailsOver(stored: SessionDetail, before: SessionDetail = {}, edited: SessionDetail = {}): SessionDetail {
     const isTouched = ([field]: [string, unknown]) => field in this.written();

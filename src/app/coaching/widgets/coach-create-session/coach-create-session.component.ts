@@ -54,8 +54,8 @@ export class CoachCreateSessionComponent {
   private readonly plannedTime = viewChild<SessionValueComponent>('plannedTime');
 
   /**
-   * The coach's unsaved changes. They are kept when the session is read again, unless a session of another kind has
-   * replaced it, or it has been completed and thus can't be edited any more.
+   * The coach's unsaved changes. A reload of the session keeps them, unless the session is now of another kind, or has
+   * been completed and can't be edited any more.
    */
   private readonly draft = linkedSignal<unknown, Values>({
     source: computed(() => `${this.session().sessionId} ${kindOf(this.session())} ${isCompleted(this.session())}`),

@@ -105,7 +105,7 @@ export class ConversationThreadComponent implements OnChanges {
   private loading?: Subscription;
 
   constructor() {
-    // Keeps the messages up to date, but not while one is being sent, since they are read afterwards anyway.
+    // Keep the messages up to date, except while one is being sent: they are reloaded afterwards anyway.
     inject(Freshness)
       .renew(() => {
         const { destination } = this;
@@ -180,7 +180,7 @@ export class ConversationThreadComponent implements OnChanges {
   private take(messages: ConversationMessage[], afterSending = false): void {
     this.messages.set(messages);
     const tried = this.draft()?.tried;
-    // The earlier try was stored although its answer was lost, so remove its text from the draft.
+    // If an earlier attempt did store the message, and only its answer was lost, remove the message from the draft.
     if (tried && this.isThere(tried)) {
       const rest = this.message().slice(tried.text.length);
       this.write('');
@@ -249,7 +249,7 @@ export class ConversationThreadComponent implements OnChanges {
     return this.status() === 'loaded' && !this.isCoach() && isSameConversation(id, this.destination.conversationId);
   }
 
-  /** Marks the messages as read, and then requests the athlete's notifications again, which depend on that. */
+  /** Marks the messages as read, and then reloads the athlete's notifications, which depend on that. */
   private async markReadAsAsked(): Promise<void> {
     await this.archiveUnread();
     this.athleteNotifications.readNotificationDirectly.next();

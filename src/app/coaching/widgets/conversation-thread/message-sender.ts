@@ -15,7 +15,7 @@ import { ConversationService } from '../../conversation.service';
 
 /** Where a thread's messages go. `send` adds the id of a new conversation, so that a retry doesn't create another. */
 export interface Destination extends ConversationSubject {
-  /** Whether the coach's notification has no conversation yet. The first `send` attaches one and resets this. */
+  /** Whether the coach's notification isn't linked to a conversation yet. The first `send` links it and resets this. */
   isUnattached?: boolean;
 }
 
@@ -41,15 +41,15 @@ export class MessageSender {
   private readonly once = inject(OnceOnly);
 
   /**
-   * The ids of the conversations that were begun here, by author and subject. The displayed sessions and notifications
-   * don't contain these ids until they are read again.
+   * The ids of the conversations that were begun here. The keys consist of author and subject. The displayed sessions
+   * and notifications don't contain these ids until they are reloaded.
    */
   private readonly begun = new Map<string, ConversationId>();
 
   /**
-   * The conversations that must still be attached to a coach's notification, because that request got no answer. The
-   * next send repeats the request. This isn't part of the `Destination`, which is replaced when the coach selects
-   * another notification in between.
+   * The conversations that must still be linked to a coach's notification, because the request for that got no answer.
+   * The next `send` repeats the request. They are kept here because the `Destination` is replaced when the coach
+   * selects another notification in between.
    */
   private readonly unattached = new Set<string>();
 
@@ -81,7 +81,7 @@ export class MessageSender {
     if (this.unattached.has(attachment)) {
       const request = this.conversations.attachConversationToCoachNotification(conversationId, notificationId!);
       const forget = () => this.unattached.delete(attachment);
-      // If the back end refuses the attachment, don't try it again, or the coach could never send the message.
+      // If the back end refuses to link the conversation, don't try again: otherwise, no message could ever be sent.
       await step(
         request.pipe(tap({ next: forget, error: (cause) => cameFromBackEnd(cause) && forget() })),
         NOT_ATTACHED,

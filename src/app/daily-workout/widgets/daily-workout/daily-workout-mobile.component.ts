@@ -87,7 +87,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
   private readonly viewport = inject(ViewportService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The session to show, set only by the coach's notification portal. The address is then neither read nor changed. */
+  /** The session to show, set only in the coach's notifications. The address is then neither read nor changed. */
   readonly coachNotificationSessionId = input<Id>();
   readonly coachNotificationDay = input<string>();
   /** Emits the direction when the next or previous day has loaded. */
@@ -132,7 +132,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
       .subscribe((reason) => reason === 'seen again' && this.followToday());
-    // Read the day again after a race was added in the checklist beside it, as that changes the plan.
+    // Reload the day after a race has been added, in the checklist or the calendar, as the race changes the plan.
     inject(RacesService)
       .getAddRaceState()
       .pipe(takeUntilDestroyed())
@@ -188,7 +188,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     }
   }
 
-  /** Loads the day again automatically after a failure. A further failure isn't reported, as the first is visible. */
+  /** Loads the day again automatically after a failure. Another failure isn't reported: the first is still visible. */
   protected openQuietly(choice: DayChoice): void {
     this.store.load(choice).catch(() => undefined);
   }
@@ -217,8 +217,8 @@ export class DailyWorkoutMobileComponent implements OnInit {
   }
 
   /**
-   * Switches the day with the left and right arrow keys, and the session if Shift is pressed too. Does nothing if a
-   * control or a text selection needs these keys.
+   * Switches to another day with the left and right arrow keys, or to another session if Shift is pressed too. Does
+   * nothing if a control or a text selection needs these keys.
    */
   protected switchByKey(event: KeyboardEvent): void {
     const isForward = event.key === 'ArrowRight';

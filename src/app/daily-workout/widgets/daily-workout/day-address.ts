@@ -11,7 +11,7 @@ import { type DayChoice, DayStore } from './day-store';
 
 export type DayDirection = 'next' | 'prev';
 
-/** Writes the shown day and session into the page's address. If that is changed elsewhere, emits what to load. */
+/** Writes the shown day and session into the address. If something else changes the address, emits what to load. */
 @Service({ autoProvided: false })
 export class DayAddress {
   private readonly route = inject(ActivatedRoute);
@@ -35,7 +35,7 @@ export class DayAddress {
     effect(
       (onCleanup) => {
         if (!this.wantedQuery()) return;
-        // Wait until the day has been painted, which a navigation would delay.
+        // Wait until the day has been painted: a navigation would delay that.
         const writing = afterPaint(of(null)).subscribe(() => this.write());
         onCleanup(() => writing.unsubscribe());
       },
@@ -63,12 +63,12 @@ export class DayAddress {
     );
   }
 
-  /** Gives the next day its own entry in the browser's history, so that the back button returns to the present one. */
+  /** Gives the day that is shown next its own history entry, so that the back button returns to the present one. */
   pushNextDay(): void {
     this.followsAddress = false;
   }
 
-  /** Returns the query that the address should have. Undefined if it already has that, or mustn't be changed now. */
+  /** Returns the address's new query, or undefined if the address needs no change or mustn't be changed now. */
   private wantedQuery() {
     const day = this.store.day();
     const date = this.store.date();

@@ -48,7 +48,7 @@ export type SessionView = MemberPreferences['sessionView'];
 
 /** Replaces preferences that can't be read. Without a `sessionView`, the prescription would be hidden. */
 const USUAL_PREFERENCES: Partial<MemberPreferences> = { sessionView: 'EXPANDED' };
-/** The longest time that a loaded day waits for the preferences. If they came later, the shown session would jump. */
+/** How long a loaded day may wait for the preferences. A day that is shown without them jumps when they arrive. */
 const PREFERENCES_WAIT_MS = 300;
 /**
  * How long to wait after a field has lost the focus before the day is read again. If the member presses a button, the
@@ -86,7 +86,7 @@ export class DayStore {
     this.day()?.sessions.find(({ sessionId }) => sameId(sessionId, this.selectedSessionId())),
   );
   readonly sessionId = computed(() => this.session()?.sessionId);
-  /** Emits when sessions have changed. If the shown day is affected, it is read again before that, if possible. */
+  /** Emits after sessions have changed and, if the shown day is affected, after the attempt to reload it. */
   readonly changes = this.changed.asObservable();
   /** The date on which the member last changed something on this screen. */
   changedOn?: Day;
@@ -118,7 +118,7 @@ export class DayStore {
 
   readonly resources = answerOf(this.resourcesRead);
   readonly availability = answerOf(this.availabilityRead);
-  /** The XP of the shown day's sessions. Null while they load. */
+  /** The XP for the shown day's sessions. Null while the XP is loading. */
   readonly sessionXP = computed<XpDayScore | null>(
     () => this.score()?.dayScore ?? (this.xpRead.isLoading() ? null : {}),
   );
@@ -196,10 +196,7 @@ export class DayStore {
     }
   }
 
-  /**
-   * Reports a change, and reads the day again: the one that is loading, or else the shown one. Returns false if `load`
-   * does.
-   */
+  /** Reloads the day that is loading or else the shown one, then reports the change. Returns false if `load` does. */
   async reload(): Promise<boolean> {
     const day = this.date();
     const choice = this.awaited() ?? (day && { day });
@@ -210,7 +207,7 @@ export class DayStore {
     }
   }
 
-  /** Reads the day again after a session was saved. If that fails or takes long, shows the saved values anyway. */
+  /** Reads the day again after a session was saved. If that fails or takes too long, shows the saved values anyway. */
   readonly showSaved: ShowSaved = async (sessionId, { weatherData, ...saved } = {}) => {
     const reading = this.reload().catch(() => {
       this.toasts.show(TranslateHolder.instant('menuAction.notReloaded'), 'error');
@@ -252,8 +249,8 @@ export class DayStore {
   }
 
   /**
-   * Returns a session that wasn't on the day before. It is selected if the selected one is gone: reverting an
-   * assessment, for example, replaces its session with a new one.
+   * Returns a session that the reloaded day has gained. If the selected session is gone, this one is selected instead:
+   * reverting an assessment, for example, replaces its session with a new one.
    */
   private newcomerOf(day: TrainingDay): ScheduledSession | undefined {
     if (this.date() !== calendarDayOf(day)) return undefined;

@@ -49,7 +49,7 @@ export class SessionTitleComponent {
   readonly session = input.required<ScheduledSession>();
   readonly day = input<TrainingDay>();
   readonly runIntensityMetric = input<string>();
-  /** The XP of the day's sessions. Null while the parent component loads them. If undefined, they are loaded here. */
+  /** The XP for the day's sessions. Null while the parent component loads it. If undefined, the XP is loaded here. */
   readonly sessionXP = input<XpDayScore | null>();
   readonly isWeekly = input(false, { transform: booleanAttribute });
   readonly isLarge = input(false, { transform: booleanAttribute });
@@ -95,7 +95,7 @@ export class SessionTitleComponent {
     stream: ({ params: day }) => this.xpService.getXpScoreByInterval(day),
   });
   private readonly ownXp = answerOf(this.ownRead);
-  /** The session's XP. Undefined while they load. */
+  /** The session's XP. Undefined while the XP is loading. */
   protected readonly points = computed(() => {
     if (this.sessionXP() === null || this.ownRead.isLoading()) return undefined;
     const day = this.sessionXP() ?? this.ownXp()?.dayScore;

@@ -21,9 +21,9 @@ const FLICK_PX = 30;
 const FLICK_MS = 1000;
 
 /**
- * Shows one day, and lets the member drag to the next or the previous one. The host passes a template, with which each
- * day is rendered. The day before the week and the day after it are rendered too, so that the member can drag beyond
- * the week.
+ * Shows one day, and lets the member drag to the next or the previous one. The parent component provides the template
+ * for a day. The day before the week and the day after it are rendered too, so that the member can drag beyond the
+ * week.
  */
 @Component({
   selector: 'app-day-pager',
@@ -81,7 +81,7 @@ export class DayPagerComponent {
   private start?: PointerEvent;
 
   readonly activeDay = input.required<Day>();
-  /** Whether the first data is loading. The active day is rendered first, and the other days one frame later. */
+  /** Whether the first data is loading. Meanwhile, only the active day is rendered, unless the member drags. */
   readonly isLoading = input(false);
   /** Emits 1 for the next day, and -1 for the previous one. */
   readonly turned = output<number>();

@@ -9,7 +9,7 @@ import { WeeklyService } from '#schedule/weekly.service';
 
 /**
  * The schedule and the experience points that the phone's home page has loaded. They are stored by date, so that a day
- * can't show the sessions of another.
+ * can't show the sessions of another day.
  */
 @Service({ autoProvided: false })
 export class LoadedWeeks {
@@ -18,7 +18,7 @@ export class LoadedWeeks {
   private readonly freshness = inject(Freshness);
   private readonly page = inject(DestroyRef);
   private readonly abandoned = new Subject<void>();
-  /** Whether the member is waiting for the week. A failure is then shown, even that of a renewal in the background. */
+  /** Whether the member is waiting for the week. If so, even the failure of a reload in the background is shown. */
   private isAwaited = false;
 
   readonly days = signal<Partial<Record<Day, TrainingDay>>>({});

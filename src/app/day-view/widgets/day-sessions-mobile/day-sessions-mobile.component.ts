@@ -26,20 +26,20 @@ export class DaySessionsMobileComponent {
   private readonly member = inject(LocalstorageService);
 
   readonly day = input.required<TrainingDay>();
-  /** The day's experience points. Null while the host loads them. */
+  /** The day's experience points. Null while the parent component loads them. */
   readonly sessionXP = input<XpDayScore | null>();
   readonly runIntensityMetric = input<string>();
-  /** Whether the day's race is completed. The sessions for the single legs of the race are then hidden. */
+  /** Whether the day's race is completed. The sessions for the individual legs of the race are then hidden. */
   readonly isRaceSessionCompleted = input(false);
   readonly isWeeklySummary = input(false);
-  /** The row whose menu is open. A host passes it to all its days, so that only one menu is open at a time. */
+  /** The row whose menu is open. The parent component passes it to all days, so that only one menu can be open. */
   readonly slideMenuHeading = input<HTMLElement>();
 
   readonly sessionAction = output<DaySessionAction>();
   readonly slideMenuHeadingChange = output<{ slideMenuHeading?: HTMLElement }>();
   /**
-   * Emits if a swipe to the right reveals no menu, because the session can't be deleted. The host can then ignore that
-   * swipe, which would otherwise change the week.
+   * Emits if a swipe to the right reveals no menu, because the session can't be deleted. The parent component can then
+   * ignore that swipe, which would otherwise change the week.
    */
   readonly onSlide = output();
 

@@ -12,7 +12,7 @@ export interface DaySessionAction {
 export type SlideMenu = 'left' | 'right';
 
 interface MenuButton {
-  /** The name of the action, which is also the message key of the button's caption. */
+  /** The name of the action, which is also the message key for the button's caption. */
   actionItem: DaySessionAction['actionItem'];
   icon: IconName;
 }

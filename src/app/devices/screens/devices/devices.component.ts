@@ -26,7 +26,7 @@ import { ConnectedButtonDirective } from './connected-button.directive';
 import { GarminChipsComponent } from './garmin-chips.component';
 import { lastSyncOf } from './last-sync';
 
-/** The message keys of the hints in the rows of vendors that aren't connected. */
+/** The message keys for the hints in the rows of vendors that aren't connected. */
 const HINTS: Partial<Record<DeviceVendorKey, string>> = {
   applewatch: 'connections.connectYourAppleWatch',
   zwift: 'connections.zwiftInformational',
@@ -36,7 +36,10 @@ const HINTS: Partial<Record<DeviceVendorKey, string>> = {
 /** The wait before the list is read again: the back end needs a moment to remove a connection from it. */
 const RELOAD_DELAY_MS = 1000;
 
-/** The page that lists platforms and partner apps with their connections. Most authorisation exchanges return to it. */
+/**
+ * The page that lists platforms and partner apps with their connections. By default, most platforms send members back
+ * to it.
+ */
 @Component({
   selector: 'app-devices',
   imports: [
@@ -93,7 +96,7 @@ export class DevicesComponent {
   private readonly router = inject(Router);
   private readonly toggles = inject(FeatureToggleService);
   /**
-   * The vendors to list, and what else the feature toggles allow. Undefined until all toggles are known, since a row
+   * The vendors to list, and whether Suunto and COROS are available. Undefined until all toggles are known, since a row
    * that appeared later would move another row's button under the member's finger.
    */
   private readonly features = toSignal(

@@ -8,7 +8,10 @@ const CHIPS = [
   { permission: 'WORKOUT_IMPORT', label: 'connections.training', name: 'connections.training' },
 ] as const;
 
-/** Shows which permissions the Garmin connection has. If it has only some, the others explain how to get them. */
+/**
+ * Shows which permissions the Garmin connection has. If it has only some, the chip of each missing one says how to get
+ * that permission.
+ */
 @Component({
   selector: 'app-garmin-chips',
   imports: [TranslatePipe],

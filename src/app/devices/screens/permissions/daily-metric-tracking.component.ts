@@ -26,7 +26,10 @@ const idsOf = (metrics: TrackableMetric[]) => metrics.map(({ metricId }) => metr
 const isTracked = ({ tracked }: TrackableMetric) => isTrue(tracked);
 const isDisplayed = ({ displayed }: TrackableMetric) => isTrue(displayed);
 
-/** The page to choose the metrics that the day's page offers, and to connect Garmin, which measures some of them. */
+/**
+ * The page on which the member chooses the metrics that the day's page offers, and connects Garmin, which measures some
+ * of them.
+ */
 @Component({
   selector: 'app-daily-metric-tracking',
   imports: [BusyButtonComponent, LoadErrorComponent, PrivacyPageComponent, TranslatePipe],

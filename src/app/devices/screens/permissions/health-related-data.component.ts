@@ -17,7 +17,7 @@ import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { DeviceConnectionService } from '../../device-connection.service';
 import { PrivacyPageComponent } from './privacy-page.component';
 
-/** The page on which athletes allow the service to use the health data of their devices. */
+/** The page on which athletes allow the service to use health data from their devices. */
 @Component({
   selector: 'app-health-related-data',
   imports: [IconComponent, LoadErrorComponent, PrivacyPageComponent, RouterLink, TickedDirective, TranslatePipe],

@@ -15,7 +15,7 @@ import { VendorEmblemComponent } from '../vendor-emblem/vendor-emblem.component'
 import { ConnectFromThirdPartyAppComponent } from './connect-from-third-party-app.component';
 import { tilesFor } from './device-tiles';
 
-/** The dialog of the onboarding checklist to connect a first device. Open it with `openConnectADevice`. */
+/** The onboarding checklist's dialog for connecting a first device. Open it with `openConnectADevice`. */
 @Component({
   selector: 'lib-connect-a-device',
   imports: [

@@ -3,7 +3,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { openPartnerPage, partnerAppNamed } from '../../partner-pages';
 import { PartnerExplanationComponent } from '../partner-app/partner-explanation.component';
 
-/** The explanation of how to connect the chosen partner app, shown in place of the tiles. */
+/**
+ * Explains how to connect the chosen partner app. Replaces the device tiles in the dialog `ConnectADeviceComponent`.
+ */
 @Component({
   selector: 'lib-connect-from-third-party-app',
   imports: [PartnerExplanationComponent, TranslatePipe],

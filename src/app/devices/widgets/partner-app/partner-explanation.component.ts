@@ -4,7 +4,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import type { PartnerApp } from '../../vendors';
 import { VendorEmblemComponent } from '../vendor-emblem/vendor-emblem.component';
 
-/** Explains where to find the product in a partner app's settings. */
+/** Explains how to connect a partner app. */
 @Component({
   selector: 'app-partner-explanation',
   imports: [IconComponent, TranslatePipe, VendorEmblemComponent],

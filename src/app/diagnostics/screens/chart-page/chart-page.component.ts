@@ -6,7 +6,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { injectWayUp } from '#core/platform/way-up';
 import { today } from '#core/time/days';
 
-/** The layout of a page with a wide chart: its title, a back button, and a prompt to turn an upright phone. */
+/** The layout of a page with a wide chart: its title, a back button, and a prompt to turn the phone sideways. */
 @Component({
   selector: 'app-chart-page',
   imports: [IconComponent, TranslatePipe],

@@ -35,7 +35,7 @@ export const SCORE_LINE: LineSeriesOption = {
   labelLayout: { hideOverlap: true },
 };
 
-/** Leaves room above the chart for the box of a score of 100. */
+/** Leaves room above the chart for the value label of a point at 100, the highest score. */
 export const CHART_GRID = { top: 28 };
 
 /** Returns a scale from zero to the first multiple of `interval` that no value exceeds. */
@@ -43,5 +43,5 @@ export function scaleInSteps(interval: number) {
   return { min: 0, max: ({ max }: { max: number }) => (Math.ceil(max / interval) || 1) * interval, interval };
 }
 
-/** Logs a failure to the console. The member only sees that there are no data. */
+/** Logs a failure to the console. The member only sees that the data are missing. */
 export const logFailure = <Value>(): MonoTypeOperatorFunction<Value> => tap({ error: console.error });

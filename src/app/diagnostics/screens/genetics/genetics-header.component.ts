@@ -90,7 +90,7 @@ export class GeneticsHeaderComponent {
   protected readonly categories = EFFECT_CATEGORIES;
   protected readonly effects = computed(() => this.geneticsData().geneEffectSummary ?? []);
   protected readonly activeTab = linkedSignal(() => Number(this.query().get('tab')));
-  /** The index of the open tab. It is the first if the URL names no category. */
+  /** The index of the open tab. If the URL contains no valid index, the first tab opens. */
   protected readonly position = computed(() => (this.effects()[this.activeTab()] ? this.activeTab() : 0));
 
   constructor() {

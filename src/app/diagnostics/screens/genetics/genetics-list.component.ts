@@ -5,7 +5,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import type { GeneResult, GenotypeResult } from '../../genetics/genetics.records';
 import { effectBarsOf, getActiveGene } from '../../genetics/results';
 
-/** A row for each gene with the member's genotype. One row at a time can be opened, to show all genotypes. */
+/** A list of genes with the member's genotypes. One row at a time can be opened, to show all genotypes of its gene. */
 @Component({
   selector: 'genetics-list',
   imports: [IconComponent, NgTemplateOutlet, TranslatePipe],

@@ -5,7 +5,9 @@ import { IconComponent } from '#core/icons/icon.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { GeneticsService } from '../../genetics/genetics.service';
 
-/** A button to choose a genome file, which is uploaded at once. The parent component shows why an upload has failed. */
+/**
+ * A button for choosing a genome file, which is uploaded at once. The parent component shows why an upload has failed.
+ */
 @Component({
   selector: 'genetics-upload',
   imports: [BusyButtonComponent, IconComponent, TranslatePipe],
@@ -36,7 +38,7 @@ export class GenomeUploadComponent {
 
   protected onFileChange(chooser: HTMLInputElement): void {
     const file = chooser.files?.[0];
-    // Otherwise, the same file couldn't be chosen again.
+    // Clear the field, so that the same file can be chosen again.
     chooser.value = '';
     if (!file) return;
     this.started.emit();

@@ -22,6 +22,6 @@ import { GeneticsGlossaryComponent } from './genetics-glossary.component';
 export class GlossaryDialogComponent {
   readonly displayModal = input.required<DisplayModal>();
   readonly isFirstView = input(false);
-  /** Emits when the dialog is closed by its button, not by the backdrop or Escape. */
+  /** Emits when the dialog is closed with its button, but not with Escape or by a click outside. */
   readonly acknowledged = output();
 }

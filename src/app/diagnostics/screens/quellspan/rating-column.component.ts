@@ -4,7 +4,10 @@ import { IconComponent } from '#core/icons/icon.component';
 import type { QuellspanRatings, RatingKey } from '../../quellspan/quellspan.records';
 import { labelOf, ratingInForce } from '../../quellspan/ratings';
 
-/** One rating as a bar. A coach sees whether it differs from the athlete's own, and can raise or lower it. */
+/**
+ * One rating as a bar. An acting coach can raise or lower it, and sees a warning sign if it differs from Korvid's
+ * default.
+ */
 @Component({
   selector: 'app-rating-column',
   imports: [IconComponent, TranslatePipe],
@@ -89,8 +92,8 @@ export class RatingColumnComponent {
   protected readonly isNoteOpen = signal(false);
 
   /**
-   * Opens or closes the note for a mouse only. A finger causes a "pointerenter" just before its click, and the click
-   * would close the note again.
+   * Shows the note while the mouse is over its button. Ignores a finger: its "pointerenter" would open the note, and
+   * the click that follows would close it again.
    */
   protected onHover({ pointerType }: PointerEvent, isOver: boolean): void {
     if (pointerType === 'mouse') this.isNoteOpen.set(isOver);

@@ -35,7 +35,7 @@ function lookOf({ shape, isContinuation }: DailySeries): LineSeriesOption {
         lineStyle: { type },
       };
     case 'score':
-      // On top, so that no curve crosses its numbers.
+      // Draw the score on top, so that no curve crosses its numbers.
       return { ...SCORE_LINE, z: 6, showSymbol: true, connectNulls: true };
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { formatNumber } from '#core/language/localized-number.pipe';
 import type { ProgressItem } from '../../swim-form/progress-item';
 
-/** Percentages as bars. Their titles and numbers are English in every language. */
+/** Percentages as bars. Their titles and numbers are always in English. */
 @Component({
   selector: 'app-horizontal-progress-bars',
   template: `

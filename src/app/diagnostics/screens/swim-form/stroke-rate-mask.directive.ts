@@ -6,7 +6,7 @@ import { maskedStrokeRate } from '../../swim-form/questions';
 export class StrokeRateMaskDirective {
   constructor() {
     const field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
-    // In the capture phase, so that the form reads the masked value.
+    // Listen in the capture phase, so that the form reads the masked value.
     field.addEventListener('input', () => (field.value = maskedStrokeRate(field.value)), { capture: true });
   }
 }

@@ -29,13 +29,13 @@ import { SwimFormService } from '../../swim-form/swim-form.service';
 import { LaneLineTestHelpComponent } from './lane-line-test-help.component';
 import { StrokeRateMaskDirective } from './stroke-rate-mask.directive';
 
-/** The answers of a questionnaire that was closed without a save: as they were stored, and as the member left them. */
+/** The answers to a questionnaire that was closed without a save: as they were stored, and as the member left them. */
 export interface UnsavedAnswers {
   before: Draft;
   edited: Draft;
 }
 
-/** The questionnaire about how the member swims. If closed without a save, it opens again with the same answers. */
+/** The questionnaire about how the member swims. The parent component keeps unsaved answers for the next time. */
 @Component({
   selector: 'app-swim-form-diagnostics',
   imports: [
@@ -85,7 +85,7 @@ export class SwimFormDiagnosticsComponent {
   readonly swimForm = input<SwimFormAnswers>({});
   /** The answers that weren't saved when the questionnaire was last closed. */
   readonly unsaved = input<UnsavedAnswers>();
-  /** Emits whether a save has succeeded, even after the dialog has closed. Closing it by a button emits false. */
+  /** Emits whether a save has succeeded, even after the dialog has closed. Closing it with a button emits false. */
   readonly onClose = new Subject<boolean>();
 
   protected readonly questions = computed(() =>

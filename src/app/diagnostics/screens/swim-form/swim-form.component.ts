@@ -32,7 +32,7 @@ import { SwimAssessmentComponent } from './swim-assessment.component';
 import { SwimFormDiagnosticsComponent, type UnsavedAnswers } from './swim-form-diagnostics.component';
 import { SwimFormMenuComponent } from './swim-form-menu.component';
 
-/** Shows the member's type of swimmer, and lets the member browse the other types. */
+/** Shows the member's type of swim form, and lets the member browse the other types. */
 @Component({
   selector: 'app-swimform',
   imports: [
@@ -102,7 +102,7 @@ export class SwimFormComponent {
     return type && this.swimform()?.swimFormResult?.[resultFieldOf(type.typeId)];
   });
   private unsaved?: UnsavedAnswers;
-  /** The direction in which the phone's card is sliding. */
+  /** On a phone, the direction in which the card with the swim form type is sliding. Empty when it isn't. */
   protected readonly animTransition = signal<'left' | 'right' | ''>('');
 
   constructor() {

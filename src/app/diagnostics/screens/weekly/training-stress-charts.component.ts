@@ -120,7 +120,7 @@ export class TrainingStressChartsComponent {
     weeklyOption(this.chart(), this.translation.language(), this.viewport.isTablet()),
   );
 
-  /** The legend. Planned and actual bars have the same parts, so it lists each part once, in the actual colour. */
+  /** The legend. Planned and actual bars have the same parts. Each part is listed once, in the actual bar's colour. */
   protected readonly legend = computed((): LegendEntry[] => {
     const { bars, score } = this.chart();
     if (!this.isDataAvailable()) return [];

@@ -91,8 +91,8 @@ export class FitProfileComponent {
   });
   protected readonly fitProfile = answerOf(this.request);
   /**
-   * The server's message about a failure. A resource wraps a failure that isn't an `Error`, such as a refusal in an
-   * envelope, and has the original as `cause`.
+   * The server's message about a failure. If a failure isn't an `Error`, such as a refusal in an envelope, the resource
+   * wraps it in one, with the original as its `cause`.
    */
   protected readonly reason = computed(() => serverMessageOf(this.request.error()?.cause ?? this.request.error()));
   protected readonly frame = computed(() => {

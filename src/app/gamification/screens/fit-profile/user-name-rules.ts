@@ -1,7 +1,7 @@
 export const LONGEST_USER_NAME = 12;
 const SHORTEST_USER_NAME = 6;
 
-/** Returns the message key of every rule that the name breaks. */
+/** Returns the message key for every rule that the name breaks. */
 export function userNameFaults(name: string): string[] {
   return [
     !name && 'fitProfile.userNameRequired',

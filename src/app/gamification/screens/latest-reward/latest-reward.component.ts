@@ -11,7 +11,7 @@ import { XpService } from '../../xp.service';
 import { LevelUpNotificationComponent } from '../level-up/level-up-notification.component';
 import { XpBonusNotificationComponent } from '../xp-bonus/xp-bonus-notification.component';
 
-/** A page that shows the pop-up of the athlete's latest reward of one kind again. */
+/** A page that repeats the pop-up for the athlete's latest reward of one kind, such as a new level. */
 @Component({
   selector: 'app-latest-reward',
   imports: [IconComponent, LevelUpNotificationComponent, RouterLink, TranslatePipe, XpBonusNotificationComponent],

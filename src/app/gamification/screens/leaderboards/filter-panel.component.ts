@@ -2,7 +2,7 @@ import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { Component, DestroyRef, inject, input, output } from '@angular/core';
 import { addLayer } from '#core/dialogs/layers';
 
-/** Shows the filter of a leaderboard over the dimmed page. Escape, the back button and a press outside emit `close`. */
+/** Shows a leaderboard's filter over the dimmed page. Escape, the back button and a click outside emit `close`. */
 @Component({
   selector: 'app-filter-panel',
   imports: [CdkTrapFocus],

@@ -3,7 +3,7 @@ import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.com
 import type { SwitchOption } from '#library/choice/switch.directive';
 import type { LeaderboardDateRange, LeaderboardFilter } from '../../leaderboard.records';
 
-/** The two switches of a session leaderboard's filter. Every press emits a new filter, even on the selected option. */
+/** The switches of a session leaderboard's filter. Clicking the selected option emits too, which reloads the list. */
 @Component({
   selector: 'app-leaderboard-filter-management',
   imports: [HorizontalSwitchComponent],

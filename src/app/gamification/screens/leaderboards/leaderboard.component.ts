@@ -83,7 +83,7 @@ export class LeaderboardComponent {
     displayValue: value,
   }));
   /**
-   * The selected view. For another session or filter, it is the default view of the new answer. If the same data are
+   * The selected view. Another session or filter resets it to the default view of the new answer. If the same data are
    * read again, the member's choice stays.
    */
   protected readonly selectedLeaderboardViewType = linkedSignal<ReturnType<typeof this.answer>, string | undefined>({

@@ -23,7 +23,7 @@ import { injectWayToWeeklyXp } from '../way-back';
 /** How long the filter stays open after a choice, so that the member can see the switch move. */
 const PANEL_LINGERS_MS = 700;
 
-/** Ranks the members by their XP, in this season or in all time. */
+/** Ranks the members by their XP, for this season or for all time. */
 @Component({
   selector: 'app-xp-leaderboard',
   imports: [
@@ -80,7 +80,7 @@ export class XpLeaderboardComponent {
   );
   protected readonly showFilterManagement = signal(false);
 
-  /** The chosen period and filter. Every press creates a new object, so even the selected option reloads the list. */
+  /** The chosen period and filter. Every click creates a new object, so even the selected option reloads the list. */
   protected readonly choice = linkedSignal(() => ({
     isSeason: !this.allTimeFilter(),
     selectedFilter: '' as XpLeaderboardFilter,

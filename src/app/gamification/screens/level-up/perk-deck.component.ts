@@ -24,7 +24,7 @@ function deal(count: number): Observable<Step> {
   return from(steps).pipe(concatMap((step) => timer(step.lasts).pipe(ignoreElements(), startWith(step))));
 }
 
-/** The animation of a stack of tiles that unlocks one perk after the other. It runs once. */
+/** An animation of a stack of tiles, in which one perk after the other is unlocked. It runs once. */
 @Component({
   selector: 'app-perk-deck',
   imports: [IconComponent],

@@ -18,7 +18,7 @@ const GLOWS: Partial<Record<FeaturePerkType, string>> = {
   KORVID_GEAR_PLATINUM: 'var(--platinum)',
 };
 
-/** One perk. An unlock takes two presses: the first expands the block, the second confirms. */
+/** One perk. Unlocking it takes two clicks: the first expands the block, the second confirms. */
 @Component({
   selector: 'app-perk-block',
   imports: [BusyButtonComponent, IconComponent, TranslatePipe],
@@ -49,8 +49,8 @@ export class PerkBlockComponent {
 
   protected readonly saving = new Saving();
   /**
-   * The perk as it is shown. An unlock changes it immediately. The next time that the list is read, it is replaced, and
-   * the block collapses.
+   * The perk as it is shown. It changes as soon as it is unlocked. When the list is next read, the new entry replaces
+   * it, and the block collapses.
    */
   protected readonly perk = linkedSignal(this.perkDetails);
   protected readonly descriptionLong = linkedSignal({ source: this.perkDetails, computation: () => false });

@@ -14,7 +14,7 @@ import { injectWayBack } from '../way-back';
 import { PerkBlockComponent } from './perk-block.component';
 import { injectOpenFaq } from './perk-faq.component';
 
-/** The window's width in pixels from which the title is at the left, and the back button has a tooltip. */
+/** The window's width in pixels from which the back button has a tooltip, and the styles put the title at the left. */
 const WIDE_FROM = 800;
 
 @Component({

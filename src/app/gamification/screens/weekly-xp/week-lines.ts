@@ -20,7 +20,7 @@ export function sessionLinesOf(week: XpWeekScore | undefined) {
     .map((session) => ({ ...session, date: monthAndDay(session.date) }));
 }
 
-/** Returns the line of a bonus. One of the type "SESSION" has a discipline instead of a name and a picture. */
+/** Returns the line of a bonus. A bonus of the type "SESSION" has a discipline instead of a name and a picture. */
 export function bonusLineOf({ earnedType, earnedDate, earnedPoints, sessionType }: WeeklyXpBonus) {
   const type = earnedType in CREATURES ? (earnedType as XpBonusType) : undefined;
   return {

@@ -8,7 +8,10 @@ import { PointsPipe } from '../../points.pipe';
 import type { XpScore } from '../../xp.records';
 import { XpService } from '../../xp.service';
 
-/** The member's level, rank and XP, beside the possible XP. Without `xpProgress`, the component loads the values. */
+/**
+ * The member's level and rank, with the earned and the possible XP. Loads these values itself if `xpProgress` isn't
+ * set.
+ */
 @Component({
   selector: 'app-xp-progress-mobile',
   imports: [IconComponent, PointsPipe, TranslatePipe],
@@ -68,7 +71,7 @@ export class XpProgressMobileComponent {
   readonly xpCategory = input(true);
   /** Whether this is a card by itself, not a part of another card. */
   readonly componentStandAlone = input(true);
-  /** The values to show. Null while the parent component loads them. An empty value keeps the ones that are visible. */
+  /** The values to show. Null while the parent component loads them, which leaves the visible values as they are. */
   readonly xpProgress = input<XpScore | null>();
 
   protected readonly xpProgressData = signal<XpScore | undefined>(undefined);
@@ -86,7 +89,7 @@ export class XpProgressMobileComponent {
   constructor() {
     const freshness = inject(Freshness);
     const own = rxResource({
-      // Load the values here only if `xpProgress` was undefined at the start. Later changes of that input don't matter.
+      // Load the values here only if `xpProgress` was undefined at the start. Later changes to that input don't matter.
       params: () => untracked(this.xpProgress) === undefined || undefined,
       stream: () => freshness.follow(() => this.experiencePointsService.getWeekXP()),
     });

@@ -107,7 +107,7 @@ export class BasicPersonalInfoComponent {
   protected readonly looksWrong = inject(MousePress).steady(
     () => this.personalInfoForm().touched() && this.personalInfoForm().invalid(),
   );
-  /** The message key of the link to the other way of entering the address, or false if there is no link. */
+  /** The message key for the link that switches between search and manual entry, or false if there is no link. */
   protected readonly addressLink = inject(MousePress).steady(() => {
     const { isManualAddressEntry, location } = this.personalInfoForm.address;
     if (isManualAddressEntry().value()) return 'basicPersonalInfo.returnToLocationSearch';
@@ -128,8 +128,8 @@ export class BasicPersonalInfoComponent {
   }
 
   /**
-   * Enters the town of the device's position, and selects the units that are usual there. Leaves the units alone if the
-   * birth date, height or weight was entered by then, since a change of units would clear them.
+   * Fills in the town where the device is, and selects the units that are usual there. Leaves the units alone if birth
+   * date, height or weight has been entered by then, since a change of units would clear them.
    */
   private async followPosition(): Promise<void> {
     const found = await this.home().setCurrentLocation();
@@ -138,7 +138,7 @@ export class BasicPersonalInfoComponent {
     if (found?.place && !isFilled) this.followPlace(found);
   }
 
-  /** Changes the units. Clears birth date, height and weight, which were entered for the former units. */
+  /** Changes the units. Clears height, weight and birth date, since the date format depends on the units as well. */
   protected unitsChange(units: MeasurementSystem): void {
     if (units === this.units()) return;
     this.personalInfoForm.units().value.set(units);
@@ -168,7 +168,7 @@ export class BasicPersonalInfoComponent {
     consent.instance.decision.subscribe(() => save(EU_CONSENT_AGREED));
   }
 
-  /** Saves the profile. Also records the status of the device step, which is skipped. */
+  /** Saves the profile. Also reports the device step as done, since the member goes straight on to the swim step. */
   private saveBasicProfile(profile: BasicProfile, record: OnboardingUser): void {
     const former = { ...this.formerInfo, defaultLanguageCode: this.formerLanguage };
     const write = () =>

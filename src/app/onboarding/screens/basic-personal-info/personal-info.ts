@@ -38,7 +38,7 @@ export function personalInfoFrom(record: OnboardingUser, profile: Partial<Athlet
   };
 }
 
-/** Converts the form's values to the new member's record. The form must be valid, here and for `basicProfileOf`. */
+/** Converts the form's values to the new member's record. Like `basicProfileOf`, expects a valid form. */
 export function recordOf(info: PersonalInfo): OnboardingUser {
   return {
     firstName: info.firstName,

@@ -25,8 +25,8 @@ const OFFERED = vendorsIn({
 });
 
 /**
- * Returns a vendor's name. Our app on the Apple Watch is listed as "Apple Watch", since a new member doesn't know its
- * name yet.
+ * Returns a vendor's name. Our app on the Apple Watch is listed as "Apple Watch", since a new member doesn't know the
+ * app's name yet.
  */
 const nameOf = ({ key, name }: Vendor) => (key === 'applewatch' ? 'Apple Watch' : name);
 
@@ -52,7 +52,7 @@ export class ConnectionsComponent {
   protected readonly saving = new Saving();
   protected readonly devices = this.connections.devices;
   protected readonly isAtLeastOneConnection = this.connections.hasAny;
-  /** Whether a phone's list of devices was scrolled to its end. The page then shows another title. */
+  /** Whether the list of devices is scrolled to its end on a phone. The page then shows another title. */
   protected readonly changeTitle = signal(false);
   protected readonly vendors = computed(() =>
     OFFERED.filter(({ key }) => !this.toggles[key] || this.toggles[key]()).map((vendor) => ({

@@ -7,8 +7,8 @@ import { NoticePageComponent } from '#library/notice-page/notice-page.component'
 import { OnboardService } from '#sign-in/onboard.service';
 
 /**
- * The page that asks for consent to transfer data, in English for everybody. Stores the consent in the new member's
- * record, without sending it.
+ * The page that asks for consent to transfer data, in English for everybody. Stores the consent only on this device, in
+ * the new member's record.
  */
 @Component({
   selector: 'app-eu-consent',

@@ -49,7 +49,7 @@ import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 export class OnboardingLandingPageCardComponent {
   private readonly channels = inject(OnboardSharedService);
 
-  /** Null if no step is left, and undefined until the checklist has announced one. */
+  /** The checklist's next step: null if none is left, and undefined until the checklist has announced one. */
   protected readonly step = toSignal(
     this.channels.getOnChangeOnboardingStatus().pipe(map(({ currentStep }) => currentStep)),
   );

@@ -11,7 +11,7 @@ export type Member = Pick<Partial<AthleteProfile>, 'email' | 'weight' | 'measure
 /** The text field of a step, in which the member enters a time, a pace or a power. Its texts are already translated. */
 export interface ValueField {
   question: string;
-  /** The placeholder. For a time, it is also the input mask. */
+  /** The placeholder and, except for "000", also the input mask. */
   pattern: '00:00' | '00:00:00' | '000';
   before?: string;
   after?: string;
@@ -117,6 +117,6 @@ export const DISCIPLINE_STEPS: Record<Discipline, DisciplineStep> = { swim, bike
 
 export const DISCIPLINES: readonly Discipline[] = ['swim', 'bike', 'run'];
 
-/** Returns the path of the review or of a discipline: its step if `mode` is given, otherwise its intro. */
+/** Returns the path of the review, of a discipline's intro or, with `mode`, of a discipline's step. */
 export const performanceRoute = (type: string, mode?: 'auto' | 'manual'): string =>
   ['/onboard/performance', type, mode].filter(Boolean).join('/');

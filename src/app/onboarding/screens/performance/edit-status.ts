@@ -9,7 +9,7 @@ export const firstStageOf = ({ type, mode }: Pick<PerformanceEditStatus, 'type' 
   type !== 'swim' && mode === 'manual' ? 'ftp' : 'metric';
 
 /**
- * Returns the status of a step that opens in this mode. `stored` is the last stored status, perhaps of another
+ * Returns the status with which a step opens. `stored` is the last stored status, which may belong to another
  * discipline.
  */
 export function statusOnOpening(
@@ -30,7 +30,7 @@ export function statusOnOpening(
     ...(stored?.type === type && stored),
   };
   if (firstStageOf({ type, mode }) === 'ftp') return { ...status, mode, step: 'ftp' };
-  // Discard the value: watts or a pace that were entered by hand must not become the time of a race.
+  // Discard the value: a threshold, in watts or as a pace, must not be taken for the time of a race.
   if (firstStageOf(status) === 'ftp') return { ...status, mode, step: 'metric', value: null };
   return { ...status, mode };
 }

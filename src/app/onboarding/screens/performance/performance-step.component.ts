@@ -124,8 +124,8 @@ export class PerformanceStepComponent {
   });
 
   /**
-   * Refreshes the cached profile in the swim step, the first one. All three steps take e-mail address, weight and units
-   * from it.
+   * Refreshes the cached profile, from which all three steps take e-mail address, weight and units. Only the first
+   * step, the swim, does this.
    */
   protected readonly profile = rxResource({
     params: () => this.type() === 'swim' || undefined,
@@ -180,7 +180,7 @@ export class PerformanceStepComponent {
 
   protected save(): void {
     this.saving.run(() => this.discipline().save(this.onboard, this.editStatus(), this.session.athlete()), {
-      // Discard the assessment of an earlier pass: its score doesn't belong to these answers.
+      // Discard the former assessment: its score belongs to earlier answers.
       done: () => this.updateStatusStorage({ step: 'done', assessment: null }),
     });
   }

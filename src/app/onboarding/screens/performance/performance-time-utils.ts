@@ -1,6 +1,6 @@
 import { formatDuration } from '#core/time/format-duration';
 
-/** The minutes that one press of a button adds to the longest session or takes from it. Also that session's minimum. */
+/** The minutes by which the buttons change the duration of the longest session. Also its minimum duration. */
 export const QUARTER_HOUR = 15;
 
 export const PerformanceTimeUtils = {

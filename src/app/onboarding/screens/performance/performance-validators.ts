@@ -13,7 +13,10 @@ const PerformanceValidators = {
   swimDistanceTimeValidator: (unit: Metric | null): AnswerCheck =>
     Checks.swimDistanceTimeValidator(unit === 'yards' ? 'yards' : 'meters'),
 
-  /** Limits the pace to the range of the chosen level. The slowest level has no range, so the general limits apply. */
+  /**
+   * Limits the pace to the range of the chosen level of ability. The slowest level has no range, so the general limits
+   * apply.
+   */
   swimDistanceRangeValidator(unit: Metric | null, start: string, end: string): AnswerCheck {
     if (start === end) return PerformanceValidators.swimDistanceTimeValidator(unit);
     const opening = TranslateHolder.instant('swimPerformance.validators.distanceRangeError');
@@ -38,7 +41,10 @@ const PerformanceValidators = {
     ),
 };
 
-/** Returns a value's error as text or message key. An empty value is wrong only if a swim level is chosen. */
+/**
+ * Returns a value's error as text or message key. An empty value is wrong only if a swimmer has chosen a level of
+ * ability.
+ */
 export function valueFault(
   value: string,
   { type, mode, metric }: Pick<PerformanceEditStatus, 'type' | 'mode' | 'metric'>,

@@ -3,14 +3,14 @@ import type { MostRecentAssessment } from '#assessments/assessment.records';
 export type Discipline = 'swim' | 'bike' | 'run';
 
 /**
- * The stages of a step, in their order. They ask for a unit or distance, the value and the longest session, and show
- * the score.
+ * The stages of a step, in order. They ask for the unit or distance, for the value and for the longest session, and
+ * then show the score.
  */
 export type Stage = 'metric' | 'ftp' | 'longest' | 'done';
 
 export type Metric = 'yards' | 'meters' | 'miles' | 'kilometers' | '5k' | '10k';
 
-/** The member's progress in a step. Only the most recent one is stored. */
+/** The member's progress in a step. Only the progress in the most recent step is stored. */
 export interface PerformanceEditStatus {
   type: Discipline;
   step: Stage;

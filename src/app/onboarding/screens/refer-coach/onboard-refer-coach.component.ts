@@ -66,8 +66,8 @@ export class OnboardReferCoachComponent {
         this.completion.complete(this.onboardService.completeRegistration(coach?.coachId), coach?.coachId).pipe(
           switchMap(() => this.completion.reportCompleted()),
           switchMap(() => this.completion.inviteToCommunity()),
-          // Pause before the save ends, not after it: a press of the button during the pause would send a second
-          // invitation.
+          // Make the pause part of the save, which ignores further presses. During a pause after the save, a press
+          // would send a second invitation.
           delay(PAUSE_MS),
         ),
       { done: () => browserWindow.load(location.origin) },

@@ -4,8 +4,8 @@ const SHORTEST = 8;
 const LONGEST = 50;
 
 /**
- * Returns the message keys of a password's errors. A password that is too long is refused, not cut: otherwise, the
- * member wouldn't know which one is stored.
+ * Returns the message keys for a password's errors. Refuses a password that is too long instead of cutting it off,
+ * since the member wouldn't know what was stored.
  */
 export function passwordFaults(password: string): string[] {
   if (!password) return ['signup.passwordRequired'];

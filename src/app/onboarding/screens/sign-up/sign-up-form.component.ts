@@ -22,7 +22,7 @@ import { TeamLogoComponent } from '#sign-in/widgets/page-frame/team-logo.compone
 import { passwordFaults } from './password-faults';
 import { editionOf, referralOf } from './sign-up-link';
 
-/** The longest address that the back end accepts. */
+/** The maximum length of an e-mail address that the back end accepts. */
 const LONGEST_EMAIL = 100;
 
 interface AddressCheck {
@@ -55,7 +55,7 @@ export class SignUpFormComponent {
     required(path.email, { message: 'signup.emailRequired' });
     email(path.email, { message: 'signup.emailInvalid' });
     pattern(path.email, EMAIL_REGEX, { message: 'signup.emailInvalid' });
-    // Refuse an address that is too long. If it were cut, it could be somebody else's.
+    // Refuse an address that is too long. If it were cut off, it could be somebody else's.
     rule(path.email, (address) => address.length > LONGEST_EMAIL && 'signup.emailTooLong');
     rule(path.email, (address) => this.isTaken(address) && this.takenMessage());
     rule(path.password, (password) =>
@@ -125,7 +125,7 @@ export class SignUpFormComponent {
   }
 
   /**
-   * Returns the message key for an address that is already registered. If the visitor has come by a coach's link, the
+   * Returns the message key for an address that is already registered. If the visitor has followed a coach's link, the
    * message explains how a member adds that coach.
    */
   private takenMessage(): string {
@@ -133,7 +133,7 @@ export class SignUpFormComponent {
     return coachId || coachOnBoardRelativeUrl ? 'signup.addCoachInstead' : 'signup.emailAlreadyRegistered';
   }
 
-  /** Checks the address. After a lost connection it counts as free, since registering refuses a taken one anyway. */
+  /** Checks whether the address is free. Assumes so if the connection is lost, since registering checks it again. */
   private check(address: string): Observable<AddressCheck> {
     if (!EMAIL_REGEX.test(address)) return of({ address });
     this.busy.set(true);

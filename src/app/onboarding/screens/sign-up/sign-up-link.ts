@@ -1,7 +1,7 @@
 import type { ParamMap } from '@angular/router';
 import type { OnboardingUser } from '#sign-in/onboarding.records';
 
-/** The parts of the URL by which a visitor has come to sign up. */
+/** The parts of the URL through which a visitor has reached the sign-up page. */
 export interface SignUpLink {
   /** The page's own path, without "/onboard". */
   url: readonly { path: string }[];

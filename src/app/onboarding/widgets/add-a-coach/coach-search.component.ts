@@ -14,7 +14,7 @@ export interface FoundCoach {
 
 const MOST_ROWS = 20;
 
-/** A search field for active coaches, by name. Any edit of the text clears the chosen coach. */
+/** A field that searches for active coaches by name. Any edit of the text clears the chosen coach. */
 @Component({
   selector: 'app-coach-search',
   imports: [COMBOBOX_PARTS, TranslatePipe],
@@ -70,7 +70,7 @@ export class CoachSearchComponent {
   readonly waitMs = input(0);
   readonly rowPill = input<string>();
   readonly disabled = input(false);
-  /** Whether to show the spinner for work that the host component is doing. */
+  /** Whether to show the spinner because the parent component is busy. */
   readonly busy = input(false);
   readonly selectedCoach = model<FoundCoach>();
   readonly searchFailed = output<unknown>();

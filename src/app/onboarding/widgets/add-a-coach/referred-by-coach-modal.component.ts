@@ -9,7 +9,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { CoachSearchComponent, type FoundCoach } from './coach-search.component';
 
-/** Lets the member name the coach who referred them. The caller reports failures. */
+/** Lets the member name the coach who referred them. The caller must show the errors that this dialog emits. */
 @Component({
   selector: 'lib-referred-by-coach-modal',
   imports: [BackArrowButtonComponent, BusyButtonComponent, CoachSearchComponent, DialogHeadComponent, TranslatePipe],
@@ -85,7 +85,7 @@ export class ReferredByCoachModalComponent {
     this.leave();
   }
 
-  /** Closes the dialog, except during the save: the caller would not be notified of the added coach. */
+  /** Closes the dialog, but not during a save: once closed, it couldn't tell the caller about the added coach. */
   protected leave(): void {
     if (!this.saving.pending()) this.displayModal()?.hide();
   }

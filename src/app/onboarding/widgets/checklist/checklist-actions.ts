@@ -24,7 +24,7 @@ const SCORE_TITLES = { swim: 'SwimQor', bike: 'BikeQor', run: 'RunQor' };
 const STEP_DIALOG = { panelClass: 'modal-top-unset', animated: false };
 
 /**
- * Runs the action of the button on each of the checklist's entries, such as opening a dialog, and handles the result.
+ * Runs the actions behind the buttons of the checklist's entries, such as opening a dialog, and handles the results.
  */
 @Service({ autoProvided: false })
 export class ChecklistActions {
@@ -113,7 +113,7 @@ export class ChecklistActions {
       {
         inputs: { type, isModal: true, sectionKey: `${discipline}QorScore` },
         panelClass: 'qor-score-assistant-desktop',
-        // An accidental click beside the chat must not close it, as its answers would be lost.
+        // An accidental click outside the chat must not close it, as its answers would be lost.
         backdrop: 'static',
         holdsEntries: (page) => page.holdsAnswers(),
         animated: false,
@@ -135,7 +135,7 @@ export class ChecklistActions {
     dialog?.instance.onBack.subscribe(() => void this.openQorScoreCalculationSelection(discipline));
   }
 
-  /** Opens the dialog unless it is open: in the phone app, a platform's answer can arrive while it still is. */
+  /** Opens the device dialog. Does nothing if it is still open, as it may be after a return to the phone app. */
   private async openDevices(): Promise<void> {
     if (this.showsDevices) return;
     this.showsDevices = true;

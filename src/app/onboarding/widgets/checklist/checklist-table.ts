@@ -19,8 +19,8 @@ export interface SectionRow {
 }
 
 /**
- * The title of the section and of its entry, which is shown in English in every language. The header's message with the
- * same key is translated.
+ * The title of the section and of its entry, in English for everybody. The header has the same text, but translates
+ * it.
  */
 const VERIFY_EMAIL_TITLE = 'Verify Email';
 

@@ -19,7 +19,7 @@ import { StartTrainingModalComponent } from './closing/start-training-modal.comp
 
 const BEFORE_SLIDES_MS = 1000;
 
-/** Advances the member's onboarding status when a loaded status calls for it, and opens the dialogs that follow. */
+/** Moves the member on to the next stage of onboarding when the status allows it, and opens the dialogs that follow. */
 @Service({ autoProvided: false })
 export class ChecklistTransitions {
   private readonly store = inject(ChecklistStore);
@@ -34,7 +34,7 @@ export class ChecklistTransitions {
   private readonly toasts = inject(ToastService);
   private readonly screen = inject(DestroyRef);
 
-  /** Both flags prevent a status that is loaded meanwhile from starting the same transition again. */
+  /** These two flags prevent a transition from starting again when the status is loaded once more in the meantime. */
   private isLeavingProfile = false;
   private hasStartedCompletion = false;
 

@@ -11,7 +11,7 @@ export type OnboardingState = 'START' | 'UP_NEXT' | 'COMPLETE' | 'VERIFY_EMAIL' 
 /** One entry of the checklist, as its card shows it. */
 export interface OnboardingSubsection {
   key: EntryKey;
-  /** Title and description are message keys or finished texts. */
+  /** The title and the description are message keys or already translated texts. */
   title: string;
   description: string;
   iconType: 'NUCLEO' | 'IMG' | 'SCORE';

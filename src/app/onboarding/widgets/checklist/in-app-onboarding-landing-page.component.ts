@@ -31,7 +31,7 @@ import './i18n/texts';
 /** How many milliseconds a finished section stays open. */
 const FOLD_AFTER_MS = 3000;
 
-/** The checklist that leads a new member to a first plan. It is a page on phones, and a column of wider pages. */
+/** The checklist that leads a new member to a first plan: a whole page on phones, one column in wider windows. */
 @Component({
   selector: 'app-in-app-onboarding-landing-page',
   imports: [
@@ -85,8 +85,8 @@ export class InAppOnboardingLandingPageComponent {
       )
       .subscribe(() => this.foldWhere(({ percentageOfCompletion }) => percentageOfCompletion === 100, true));
 
-    // Steps may also be completed in another tab or on another device. Reload the checklist then, but only when no
-    // dialog is open: a step that was just completed here may still show one.
+    // Steps may also be completed in another tab or on another device. Reload the checklist then, but not before all
+    // dialogs are closed: one of them may belong to a step that was just completed here.
     inject(Freshness)
       .renew(() => {
         const hasEnded = this.store.status() || this.store.hasFailed();
@@ -137,7 +137,7 @@ export class InAppOnboardingLandingPageComponent {
       this.showEmailNotice(status.email);
   }
 
-  /** Opens the notice unless it is open: the status may load again, as after a return from a device platform. */
+  /** Opens the notice, unless it is already open: the status may load more than once. */
   private showEmailNotice(email: string): void {
     if (this.showsEmailNotice) return;
     this.showsEmailNotice = true;

@@ -4,7 +4,7 @@ import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { LegalLinkDirective } from '#core/guards/legal-link.directive';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 
-/** Asks for the consent to transfer data. The caller saves the consent together with the address. */
+/** Asks for consent to transfer data. The caller saves the consent together with the address. */
 @Component({
   selector: 'lib-eu-consent',
   imports: [DialogHeadComponent, LegalLinkDirective, TranslatePipe],

@@ -4,7 +4,7 @@ import './i18n/texts';
 
 export const REQUIRED_FIELDS = 'lib.physicalAttributes.pleaseEnterRequiredFields';
 
-/** Requires a text that doesn't consist of spaces alone. */
+/** Makes a text field required. Spaces alone don't count as a text. */
 export function requireText(path: SchemaPath<string>, message: string): void {
   required(path, { message });
   rule(path, (text) => !!text && !text.trim() && message);

@@ -83,7 +83,7 @@ export class HomeAddressFieldsComponent {
   protected readonly look = computed(() => LOOKS[this.standsIn()]);
   protected readonly wasLeftWrong = wasLeftWrong;
 
-  /** Enters the town of the device's position. Doesn't emit `placeChange`, since the member hasn't chosen the place. */
+  /** Fills in the town where the device is. Doesn't emit `placeChange`, since the member hasn't chosen the place. */
   setCurrentLocation(): Promise<SearchedLocation> | undefined {
     return this.search()?.setCurrentLocation();
   }

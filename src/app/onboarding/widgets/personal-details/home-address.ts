@@ -5,14 +5,15 @@ import { rule } from '#library/field/rules';
 import { requireText } from './form-faults';
 import './i18n/texts';
 
-/** The content of the search field. `place` is null unless the text is that of a chosen place. */
+/** The content of the search field. `place` is null until a place has been found or chosen for the text. */
 export interface SearchedLocation {
   text: string;
   place: Place | null;
 }
 
 /**
- * A new member's home, found by search or entered by hand. The entries of both ways are kept when the member switches.
+ * A new member's home, found by search or entered by hand. Keeps what was entered in both ways, so that switching
+ * between them loses nothing.
  */
 export interface HomeAddressDraft {
   isManualAddressEntry: boolean;
@@ -73,10 +74,7 @@ export function townAmong(results: readonly Place[]): SearchedLocation {
   return place ? { text: place.formatted_address, place } : NO_LOCATION;
 }
 
-/**
- * Adds the validation of the address to a form. Only the fields that are in use are checked. The messages are message
- * keys.
- */
+/** Adds the validation of the address to a form. Checks only the visible fields. The `messages` are message keys. */
 export function checkHomeAddress(
   path: SchemaPathTree<HomeAddressDraft>,
   messages: { empty: string; notFound: string },

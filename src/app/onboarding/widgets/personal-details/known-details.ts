@@ -3,7 +3,7 @@ import { saveEdits } from '#core/http/save-edits';
 import type { AthleteProfile, LanguageCode } from '#core/profile/profile.records';
 import type { UserProfileService } from '#core/profile/user-profile.service';
 
-/** The details for which a new member's forms ask, although the profile may contain them already. */
+/** The details that a new member's forms ask for, although the profile may contain them already. */
 export interface KnownDetails {
   firstName: string;
   lastName: string;

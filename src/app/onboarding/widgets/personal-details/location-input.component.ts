@@ -55,7 +55,10 @@ export class LocationInputComponent extends TextboxControlValueAccessorDirective
     noPosition: '',
   }));
 
-  /** Enters the device's town and returns it. Empties the field if none is found. Keeps what was entered meanwhile. */
+  /**
+   * Fills in the town where the device is, and returns it. Empties the field if no town is found. Doesn't overwrite
+   * what the member enters meanwhile.
+   */
   async setCurrentLocation(): Promise<SearchedLocation> {
     const before = this.current();
     this.isLocating.set(true);

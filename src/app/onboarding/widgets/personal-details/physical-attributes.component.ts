@@ -96,7 +96,7 @@ export class PhysicalAttributesComponent extends ChecklistStepDirective {
     return messages.filter((message) => typeof message === 'string');
   });
 
-  /** Changes the units. Clears birth date, height and weight, which were entered for the former units. */
+  /** Changes the units. Clears height, weight and birth date, since the date format depends on the units as well. */
   protected onMeasurementChange(system: MeasurementSystem): void {
     if (system === this.system()) return;
     this.system.set(system);

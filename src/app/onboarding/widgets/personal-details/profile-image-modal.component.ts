@@ -68,7 +68,7 @@ import { PictureButtonComponent } from './picture-button.component';
 })
 export class ProfileImageModalComponent {
   readonly displayModal = input.required<DisplayModal>();
-  /** The URL of the present picture, if the caller has it. Otherwise the dialog loads the picture. */
+  /** The URL of the current picture, if the caller has it. Otherwise the dialog loads the picture. */
   readonly imageSrc = input<string>();
   /** Emits a local URL of the uploaded picture. */
   readonly onSave = output<string>();

@@ -14,7 +14,7 @@ import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 
 const TYPES = ['swimqor', 'bikeqor', 'runqor'];
 
-/** Hosts one discipline's score assistant: as a page on a phone, as a dialog over the checklist in a wider window. */
+/** Shows one discipline's score assistant: as a page on a phone, as a dialog over the checklist in a wider window. */
 @Component({
   selector: 'app-qor-score-assistant-page',
   imports: [BikeQorScoreAssistantComponent, RunQorScoreAssistantComponent, SwimQorScoreAssistantComponent],
@@ -65,7 +65,10 @@ export class QorScoreAssistantPageComponent {
   readonly holdsAnswers = computed(() => !!this.chat()?.holdsAnswers());
   protected readonly hasAssistant = computed(() => TYPES.includes(this.type() ?? ''));
 
-  /** On a page, asks before a step back in the browser loses answers. In a dialog, the dialog service does this. */
+  /**
+   * Lets the next step back leave the page. Without this call, the browser's back button first asks whether to discard
+   * the answers, if there are any. In a dialog, the dialog service asks.
+   */
   private readonly allowBack = closeOnBack(
     () => !this.isModal() && this.holdsAnswers(),
     async () => (await this.dialogs.mayDiscard()) && this.onClose(),

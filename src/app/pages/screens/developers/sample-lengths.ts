@@ -1,4 +1,4 @@
-/** The sample swim. Each set is repeated as often as `times` says, with a rest after each time. */
+/** The sample swim. Each set is repeated as often as `times` says, with a rest after each repetition. */
 const SETS = [
   { times: 1, lengths: 1, seconds: 35, cadence: 22 },
   { times: 4, lengths: 6, seconds: 30, cadence: 25 },

@@ -1,6 +1,6 @@
 import { DEVICE, DURATION, fitTimestampAt, SAMPLE_LENGTHS, type SampleLength, START } from './sample-lengths';
 
-/** The temperatures of single points, by their index in the track. */
+/** The temperatures at a few points of the track, by the point's index. */
 const TEMPERATURES: Record<number, string> = { 12: '18.0', 47: '24.0', 83: '31.0' };
 
 const instantAt = (seconds: number) => new Date(START + seconds * 1000).toISOString();

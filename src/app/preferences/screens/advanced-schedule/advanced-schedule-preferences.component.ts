@@ -25,9 +25,9 @@ import { SlotWeekComponent } from './slot-week.component';
 export interface AdvancedScheduleState {
   /** Whether the editor saves the week itself. If not, it returns the week to the training preferences card. */
   shouldEnableSave: boolean;
-  /** The day off that was chosen on the card, but isn't saved yet. By default, the stored one is used. */
+  /** The day off that the card shows, saved or not. By default, the stored one is used. */
   dayOff?: DayChoice;
-  /** If `load` is true, the editor continues with this week and doesn't read the stored one. */
+  /** The card's week, with unsaved edits. If `load` is true, the editor starts with it instead of the stored week. */
   daySessions?: {
     load: boolean;
     daySessionOriginal: DaySchedule[];
@@ -76,8 +76,8 @@ export class AdvancedSchedulePreferencesComponent {
   protected readonly dayOff = computed(() => this.initialState().dayOff ?? shapeOf(this.athlete()).dayOff);
   protected readonly confirmationMsg = computed(() => confirmationMsgOf(this.updatedSessions()));
   /**
-   * The key by which the template tracks the list of slots. A new key creates a new list, and so discards changes that
-   * weren't confirmed.
+   * The key of the list of slots in the template. A new key recreates the list, and so discards choices that the member
+   * hasn't confirmed.
    */
   protected readonly attempts = signal([Symbol()]);
   protected readonly saving = new Saving();

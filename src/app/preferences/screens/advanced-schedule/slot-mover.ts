@@ -51,7 +51,7 @@ export class SlotMover {
     return !!from && from.day !== day && this.pointedAt()?.day === day;
   }
 
-  /** Releases the slot. Returns the move, if there is one. */
+  /** Releases the slot. Returns the move, if there is one, which the caller can apply or ignore. */
   letGo(): { from: SlotPlace; to: SlotPlace } | undefined {
     const [from, to] = [this.carried(), this.landing()];
     this.carried.set(undefined);

@@ -31,8 +31,8 @@ import { SlotMover } from './slot-mover';
 import { type SlotSettings, TimeEnvironmentSettingsBlockComponent } from './time-environment-settings-block.component';
 
 /**
- * The seven days with their slots. The whole week is a single drop list without sorting, which provides only the drag
- * preview and the scrolling. `SlotMover` finds the position for the drop, for pointer and keyboard alike.
+ * The seven days with their slots. One drop list spans the whole week, but provides only the drag preview and the
+ * scrolling: `SlotMover` finds the position for the drop, for pointer and keyboard alike.
  */
 @Component({
   selector: 'app-slot-week',
@@ -55,7 +55,7 @@ export class SlotWeekComponent {
   private readonly texts = inject(TranslationService);
 
   readonly week = model.required<DaySchedule[]>();
-  /** The week before any edit. */
+  /** The week without the unsaved edits. */
   readonly stored = input.required<DaySchedule[]>();
   readonly dayOff = input.required<DayChoice>();
   /** Emits the entry for the list of changes and, after a move, the entry that it replaces. */
@@ -63,7 +63,7 @@ export class SlotWeekComponent {
 
   private readonly dayOffNumber = computed(() => DAYS_OFF.indexOf(this.dayOff()) - 1);
   protected readonly isLongSession = isLongSession;
-  /** The delay before a drag starts, in milliseconds. A finger must rest first, so that it can also scroll the list. */
+  /** How many ms a slot must be pressed before it can be dragged. A finger that moves sooner scrolls instead. */
   protected readonly dragDelay = { touch: 250, mouse: 0 };
   protected readonly mover = new SlotMover(
     this.week,
@@ -90,7 +90,9 @@ export class SlotWeekComponent {
     this.mover.pickUp(place);
   }
 
-  /** Uses the pointer's position in the window, since `pointerPosition` of a drag event is relative to the page. */
+  /**
+   * Tracks the pointer by its position in the window, since a drag event's `pointerPosition` is relative to the page.
+   */
   protected follow(event: MouseEvent | TouchEvent): void {
     const { clientX: x, clientY: y } = 'changedTouches' in event ? event.changedTouches[0]! : event;
     this.mover.pointAt({ x, y });
@@ -111,8 +113,8 @@ export class SlotWeekComponent {
   }
 
   /**
-   * Picks up or drops a slot by keyboard or screen reader, whose clicks have a `detail` of 0. Ignores a pointer's
-   * clicks, since a pointer drags slots.
+   * Picks up or drops a slot with the keyboard or a screen reader, both of which click with a `detail` of 0. Ignores a
+   * pointer's clicks, since a pointer drags slots.
    */
   protected pressGrip(place: SlotPlace, { detail }: MouseEvent): void {
     if (detail) return;
@@ -128,7 +130,7 @@ export class SlotWeekComponent {
     this.onceShown(() => this.host.querySelector('.landing, .is-carried')?.scrollIntoView({ block: 'nearest' }));
   }
 
-  /** Releases the slot when another element gets the focus. A drag also causes a blur, but without such an element. */
+  /** Cancels the move when another element gets the focus. A drag also causes a blur, but focuses no other element. */
   protected leaveGrip({ relatedTarget }: FocusEvent): void {
     if (relatedTarget) this.mover.letGo();
   }

@@ -68,7 +68,10 @@ export class TimeEnvironmentSettingsBlockComponent {
   /** Emits when this editor must be closed: after "Cancel", and after a confirmed change. */
   readonly cancel = output();
 
-  /** Compared by value: opening or closing the slot replaces its object, which must not reset unconfirmed choices. */
+  /**
+   * The slot's settings. They are compared by value, since opening or closing the slot replaces its object, and this
+   * must not reset unconfirmed choices.
+   */
   protected readonly settings = computed(
     (): SlotSettings => ({ startTime: this.session().startTime, environment: this.session().environment }),
     { equal: isSame },

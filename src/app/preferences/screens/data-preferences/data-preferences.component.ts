@@ -62,7 +62,7 @@ export class DataPreferencesComponent {
       combineLatest({ list: this.profiles.getDevices(), hasZwift: this.toggles.isFeatureToggled(ZWIFT_TOGGLE) }),
   });
   private readonly connections = answerOf(this.connectionsRead);
-  /** The feature toggles. They are read once for all three disciplines, at the same time as the preferences. */
+  /** The feature toggles for automatic sending, read once for all three disciplines while their preferences load. */
   private readonly toggleReads = AUTO_SEND_TOGGLES.map((name) =>
     rxResource({ stream: () => this.toggles.isFeatureToggled(name) }),
   );

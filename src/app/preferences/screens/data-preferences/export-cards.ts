@@ -10,7 +10,7 @@ import type {
 
 export type IntensityMetric = WorkoutExportPreferences['prefIntensityMetric'];
 
-/** How the cards of the three disciplines differ. Titles and labels are message keys. */
+/** How the rows of the three disciplines differ. Titles and labels are message keys. */
 export interface ExportCard {
   sport: 'swim' | 'bike' | 'run';
   discipline: ExportDiscipline;

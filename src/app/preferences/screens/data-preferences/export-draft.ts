@@ -16,7 +16,7 @@ import type { ExportCard } from './export-cards';
 const READ_FAILED = 'Error while fetching workout export preferences';
 const SAVE_FAILED = 'Unable to save workout export preferences. Please try again later.';
 
-/** The stored preferences of one discipline's card, with the member's edits. */
+/** One discipline's stored export preferences, with the member's edits. */
 export class ExportDraft {
   private readonly exports = inject(WorkoutExportPreferencesService);
   private readonly members = inject(MemberPreferencesService);
@@ -53,8 +53,8 @@ export class ExportDraft {
   );
 
   /**
-   * The member's general preferences: the card for runs edits their intensity metric, and the card for swims uses their
-   * units while no pool is chosen.
+   * The member's general preferences. They are read for runs, whose intensity metric can be edited here, and for swims
+   * while no pool is chosen, to know the member's units.
    */
   readonly member = new EditedRecord({
     of: () => this.card.sport === 'run' || this.lacksPool() || undefined,
@@ -102,8 +102,8 @@ export class ExportDraft {
   }
 
   /**
-   * Saves the discipline's preferences and its primary data source, even if they are unchanged. Reports failures
-   * itself, and returns whether there were none.
+   * Saves the discipline's preferences and its primary data source, even if they are unchanged. Reports a failure
+   * itself, and then returns false.
    */
   async saveWorkoutExportPreferences(): Promise<boolean> {
     if (!this.record()) return true;
@@ -131,7 +131,10 @@ export class ExportDraft {
     return this.card.sport === 'swim' && !!record && !Number(record.poolLength) && !record.poolUnits;
   }
 
-  /** Reports a failed reading. Only the card for swims shows a message, since all three usually fail together. */
+  /**
+   * Reports that something couldn't be read. Shows a message only for swims, since all three disciplines usually fail
+   * together.
+   */
   private reportRead(message: string, failure: unknown): void {
     if (this.card.sport === 'swim') this.notices.failure(message);
     else console.error(message, failure);

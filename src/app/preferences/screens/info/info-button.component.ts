@@ -5,7 +5,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { EXPLANATIONS, type Topic } from './explanations';
 import { InfoModalComponent } from './info-modal.component';
 
-/** The button after a setting's name that opens an explanation of the setting. */
+/** The button after a setting's name. It opens an explanation of the setting. */
 @Component({
   selector: 'app-info',
   imports: [IconComponent, TranslatePipe],

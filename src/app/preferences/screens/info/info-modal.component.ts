@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 
-/** The message keys of an explanation. */
+/** The message keys for an explanation. */
 export interface Explanation {
   title: string;
   text: string;

@@ -17,7 +17,7 @@ import { InfoButtonComponent } from '../info/info-button.component';
 const NO_EMAIL = -1;
 const SUGGESTED_HOUR = 6;
 
-/** The card with the time of the daily workout e-mail and the links to subscribe to the calendar. */
+/** The card with the time of the daily workout e-mail, and with links for subscribing to the calendar. */
 @Component({
   selector: 'app-notification-preferences',
   imports: [
@@ -107,8 +107,8 @@ export class NotificationPreferencesComponent {
   private readonly toasts = inject(ToastService);
 
   /**
-   * Returns the stored choices. Creates a new `Date` each time: after a change of the device's time zone, as on a
-   * journey, an old one would show another hour.
+   * Returns the stored choices. Creates a new `Date` each time: if the member travels to another time zone, an old one
+   * would show another hour.
    */
   protected saved() {
     const hour = Number(this.athleteProfile().emailPrefId ?? SUGGESTED_HOUR);

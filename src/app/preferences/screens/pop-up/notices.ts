@@ -30,7 +30,7 @@ export class Notices {
     this.dialogs.open(PopUpComponent, { inputs });
   }
 
-  /** Sends one of the requests behind a Save button. If it fails, shows a message and returns false. */
+  /** Sends a request that saves something. If it fails, shows a message and returns false. */
   async reporting(write: Observable<unknown>, textFor: (failure: unknown) => string | undefined): Promise<boolean> {
     try {
       await firstValueFrom(write);

@@ -4,7 +4,10 @@ import { NotificationPreferencesComponent } from '../notification-preferences/no
 import { TrainingPreferencesComponent } from '../training-preferences/training-preferences.component';
 import { UserPreferencesComponent } from '../user-preferences/user-preferences.component';
 
-/** The page with all preference cards. The first card reads the profile again, which updates the copy that all use. */
+/**
+ * The page with all preference cards. The first card reads the profile again, which also updates the cached copy that
+ * the notification card shows.
+ */
 @Component({
   selector: 'app-preferences',
   imports: [

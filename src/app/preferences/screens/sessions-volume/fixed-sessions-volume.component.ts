@@ -8,7 +8,7 @@ import type { VolumeDiscipline } from '../../weekly-volume.records';
 import { DisciplineDiscComponent } from '../discipline-disc.component';
 import { VolumeRangePipe, type VolumeStatus } from './volume-range.pipe';
 
-/** Sets an exact number of sessions a week for each discipline. */
+/** The dialog for choosing an exact number of sessions a week for each discipline. */
 @Component({
   selector: 'app-fixed-sessions-volume',
   imports: [DisciplineDiscComponent, IconComponent, LeftRightArrowChangeValueComponent, TranslatePipe, VolumeRangePipe],

@@ -21,7 +21,9 @@ import { VolumeRangePipe } from './volume-range.pipe';
 export interface SessionsVolumeState {
   /** Whether the dialog saves the choice itself. If not, it returns the choice to the training preferences card. */
   shouldEnableSave: boolean;
-  /** If `load` is true, the dialog starts with this volume instead of the stored one. */
+  /**
+   * The card's volume, with unsaved edits. If `load` is true, the dialog starts with it instead of the stored volume.
+   */
   volumePrefereceState?: { load: boolean; volumePreferences?: WeeklyVolume };
 }
 
@@ -30,7 +32,7 @@ function calculateOverallVolume({ swim, bike, run }: WeeklyVolume) {
   return { value: swim.value + bike.value + run.value, range: { lower: sum('lower'), upper: sum('upper') } };
 }
 
-/** The dialog to choose the weekly training volume, with a slider for each discipline. */
+/** The dialog for choosing the weekly training volume, with a slider for each discipline. */
 @Component({
   selector: 'app-sessions-volume',
   imports: [

@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import type { VolumeCounter, VolumeLevel } from '../../weekly-volume';
 
-/** One discipline's counter in the dialog for fixed sessions, with the volume that was chosen before. */
+/** One discipline's counter in the dialog for fixed sessions, and the volume with which the dialog was opened. */
 export interface VolumeStatus extends VolumeCounter {
   initialStage: VolumeLevel;
 }

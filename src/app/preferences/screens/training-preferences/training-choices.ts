@@ -94,9 +94,9 @@ export class TrainingChoices {
   }
 
   /**
-   * Saves the choices. Reports failures itself, and then returns false and keeps the edits. If something was changed
-   * during the save, the edits are kept too, and `isStillEdited` is true. The days are saved first, then the volume and
-   * then the schedule, since each of them changes the weekly pattern for the next.
+   * Saves the choices. If a request fails, reports this, keeps the edits and returns false. If something was changed
+   * during the save, the edits are kept too, and `isStillEdited` is true. The days are saved first, then the volume,
+   * and last the schedule, whose slots depend on both.
    */
   async save(): Promise<false | { isToBeAnnounced: boolean; isStillEdited: boolean }> {
     const [shape, pending] = [this.profileEdits(), this.pending()];

@@ -93,7 +93,9 @@ export class TrainingPreferencesComponent {
   protected readonly error = signal<{ messageKey: string } | undefined>(undefined);
   private readonly errorLine = viewChild<ElementRef<HTMLElement>>('errorLine');
 
-  /** Whether to show the rows. They appear together, so that none moves another, and stay during later requests. */
+  /**
+   * Whether to show the rows. They appear together, so that none pushes another down, and stay during later requests.
+   */
   protected readonly isReady = linkedSignal<boolean, boolean>({
     source: () => {
       const { profileRead, volume, record } = this.choices;

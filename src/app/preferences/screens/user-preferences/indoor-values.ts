@@ -42,8 +42,8 @@ export const toMetric = ({ temperature, humidity, elevation }: IndoorValues): In
 });
 
 /**
- * Converts metric values to Fahrenheit and feet. If a value is still what `origin` was converted to, returns the value
- * of `origin`, so that rounding can't alter it.
+ * Converts edited metric values back to Fahrenheit and feet. Unedited values are taken from `origin`, which has them as
+ * they were before the conversion to metric, so that rounding can't alter them.
  */
 export function toStandard({ temperature, humidity, elevation }: IndoorValues, origin: IndoorValues): IndoorValues {
   const untouched = toMetric(origin);

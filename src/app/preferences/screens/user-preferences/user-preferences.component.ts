@@ -46,10 +46,10 @@ const INDOOR_FIELDS = [
 
 const NO_SCORES: Record<SegmentType, string> = { SWIM: '', BIKE: '', RUN: '' };
 
-/** Returns the part of the record that the card edits. It is always sent as a whole. */
+/** Returns the record's fields that the card edits. They are always sent together. */
 const choicesOf = (record: Partial<MemberPreferences> = {}) => ({
   measurementSystem: record.measurementSystem ?? undefined,
-  // The switch offers only two orders. If the record has any other, or none, the month comes first.
+  // The switch offers only two date formats. If the record has another one, or none, the month comes first.
   prefDateFormat: dateOrderNamed(record.prefDateFormat?.toUpperCase()),
   indoor: {
     temperature: String(record.indoorTemperature ?? 0),

@@ -35,7 +35,7 @@ const TEXTS = {
   run: { label: 'preferences.schedule.longRunDay', tooltip: 'preferences.schedule.longRunTooltip' },
 };
 
-/** The dialog to choose the days of the long sessions, the strength sessions and the day off. */
+/** The dialog for choosing the days of the long sessions, the strength sessions and the day off. */
 @Component({
   selector: 'app-weekly-schedule-preferences',
   imports: [

@@ -13,7 +13,7 @@ function todayAt(text: string | undefined): Date {
   return moment;
 }
 
-/** The dialog that asks for a session's start time. Its opener must close it. */
+/** The dialog that asks for a session's start time. The code that opens it must also close it. */
 @Component({
   selector: 'app-session-timepicker',
   imports: [FORM_PARTS, KorvidTimepickerComponent, TranslatePipe],

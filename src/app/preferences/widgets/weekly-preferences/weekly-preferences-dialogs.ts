@@ -11,7 +11,7 @@ export class WeeklyPreferencesDialogs {
   /** Emits when one of the dialogs has saved. A page that shows weeks must then read them again. */
   readonly saved: Observable<void> = inject(TrainingPreferenceService).saved;
 
-  /** Opens the menu that leads to the other two dialogs. */
+  /** Opens the menu that leads to the dialogs for schedule and volume. */
   async openMenu(): Promise<void> {
     const code = import('../../screens/weekly-schedule/schedule-preferences.component');
     await this.loader.open(

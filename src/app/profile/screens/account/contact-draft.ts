@@ -28,7 +28,7 @@ export function draftOf(record: Partial<AccountContactRecord> = {}) {
   };
 }
 
-/** Returns the stored record with the draft's values in it, as a save needs it. */
+/** Returns the record to save: the stored one, with the draft's values in it. */
 export function recordOf(
   { record, address, city, state, zip, countryCode, ngbId, ...draft }: ContactDraft,
   countryName: string,
@@ -58,8 +58,8 @@ export const emailFault = (email: string): string | undefined =>
 export const usDigitsOf = (phone: string): string => phone.replace(/\D/g, '').replace(/^1(?=\d{10}$)/, '');
 
 /**
- * Returns the error of a phone number, if any. A US number may have more than ten digits: some stored ones do, and
- * these must not prevent a change of other fields.
+ * Returns the error for a phone number, if any. A US number may have more than ten digits: some stored ones do, and
+ * these must not prevent changes to other fields.
  */
 export function phoneFault(phone: string, countryCode: string): string | undefined {
   const isComplete = countryCode === 'US' ? usDigitsOf(phone).length >= 10 : !!phone.trim();

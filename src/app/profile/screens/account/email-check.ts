@@ -26,7 +26,7 @@ export function injectEmailCheck(address: Signal<string | undefined>) {
     isRunning: isRunning.asReadonly(),
     /** Whether there is no result yet: the request is running, or will be sent when the typing pauses. */
     isOpen: check.isLoading,
-    /** The message key of the error, if any. An address that couldn't be checked is an error, too. */
+    /** The message key for the error, if any. An address that couldn't be checked is an error, too. */
     fault: check.value.asReadonly(),
   };
 }

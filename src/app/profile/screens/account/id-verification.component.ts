@@ -23,7 +23,7 @@ import { SaveErrorComponent } from '#library/field/save-error.component';
 import { IdVerificationService } from '../../id-verification.service';
 import { IDENTITY_SUPPORT_LINK } from '../support-link';
 
-/** The state of the member's identity check. The provider displays the check itself in the container. */
+/** The card with the state of the member's identity check. The provider displays the check itself in `container`. */
 @Component({
   selector: 'lib-id-verification',
   imports: [BusyButtonComponent, IconComponent, SaveErrorComponent, TranslatePipe],

@@ -76,7 +76,10 @@ export class AthleteBioComponent {
   protected readonly bEdit = signal(false);
   protected readonly saving = new Saving();
 
-  /** The stored texts. During an edit, they don't follow the profile: another card's save would discard the edit. */
+  /**
+   * The stored texts. They don't follow the profile during an edit: otherwise, another card's save would discard the
+   * edit.
+   */
   private readonly saved = linkedSignal<Bio | undefined, Bio>({
     source: () => (this.bEdit() ? undefined : bioOf(this.profile())),
     computation: (now, before) => now ?? before!.value,
@@ -91,7 +94,7 @@ export class AthleteBioComponent {
   protected updateProfile(): void {
     const sent = this.texts();
     // Send every text that was edited, even if it equals `saved` again: an earlier save during this edit may have
-    // stored another.
+    // stored a different text.
     const edited = Object.entries(sent).filter(([name]) => this.form[name as keyof Bio]().dirty());
     this.saving.run(() => this.profiles.saveProfile(Object.fromEntries(edited)), {
       done: () => this.bEdit.set(!isAlike(this.texts(), sent)),

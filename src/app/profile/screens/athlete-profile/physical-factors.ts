@@ -47,7 +47,7 @@ export function physicalFactorsOf(profile: Profile, typed: Profile = {}): Physic
   };
 }
 
-/** Converts the edited fields to the profile's format. Omits empty ones, and sends centimetres as strings. */
+/** Converts the edited fields to the profile's format. Omits empty ones, and converts centimetres to strings. */
 export function profileChangesOf(edited: Partial<PhysicalFactors>, profile: Profile): Profile {
   const changes: Profile = Object.fromEntries(Object.entries(edited).filter(([, value]) => value));
   if (edited.dob) changes.dob = writeDay(edited.dob, 'MM/DD/YYYY');

@@ -116,7 +116,7 @@ export class TrainingHistoryComponent {
     });
   }
 
-  /** Returns the error of a start date, if any. The date may be empty if none is stored. */
+  /** Returns the error for a start date, if any. The date may be empty if none is stored. */
   private faultOf(start: Day | null, stored: Day | null): string | undefined {
     if (!start) return stored ? this.formatError() : undefined;
     return start > today() ? 'profile.validationMsg.startInTheFuture' : undefined;

@@ -111,9 +111,7 @@ export class VelkarisComponent {
 
   protected readonly isEditMode = signal(false);
   protected readonly saving = new Saving();
-  /**
-   * The form's values. If the units change during an edit, they are converted. Otherwise, 70 kg would become 70 lbs.
-   */
+  /** The form's values. If the units change during an edit, the values are converted: 70 kg must not become 70 lbs. */
   private readonly typed = linkedSignal<MeasurementSystem, PhysicalFactors>({
     source: this.system,
     computation: (system, previous) => (previous ? convertedTo(system, previous.value) : physicalFactorsOf({})),

@@ -47,7 +47,7 @@ import { EquipmentFieldComponent } from './equipment-field.component';
 export type BikeEditorMode = 'new' | 'edit';
 type AerodynamicDragMode = 'calculated' | 'manual';
 
-/** The form for a bike. It saves nothing itself, but emits the finished record to its host. */
+/** The form for a bike. It saves nothing itself: `bikeChange` passes the finished record to the parent component. */
 @Component({
   selector: 'lib-bike-editor',
   imports: [
@@ -65,7 +65,7 @@ type AerodynamicDragMode = 'calculated' | 'manual';
 export class BikeEditorComponent implements OnInit {
   readonly athleteId = input.required<number>();
   readonly measurementSystem = input.required<MeasurementSystem>();
-  /** The bike to edit. Read only when the editor opens, so another bike needs a new editor. */
+  /** The bike to edit. The form is filled only when the editor opens, so another bike needs a new editor. */
   readonly bike = input.required<Partial<Bike>>();
   readonly mode = input.required<BikeEditorMode>();
   readonly primaryTrainingLabel = input('Primary Training');
@@ -107,7 +107,7 @@ export class BikeEditorComponent implements OnInit {
     rule(path.bikeMechanicalLoss, (value) => this.rangeFault(value, MECHANICAL_LOSS_RANGE));
     for (const field of EQUIPMENT_FIELDS.filter((each) => each !== 'bikeMakeId'))
       rule(path.equipment[field], (id) => id === null && 'error.requiredField');
-    // Only typed values are checked, since the athlete couldn't correct a calculated one.
+    // Check only typed values. Calculated ones may lie outside the range, and must not prevent a save.
     for (const field of DRAG_FIELDS)
       rule(path.drag[field], (value, { state }) => state.dirty() && this.rangeFault(value, DRAG_RANGE));
   });
@@ -140,7 +140,7 @@ export class BikeEditorComponent implements OnInit {
   }
 
   /**
-   * Handles a change of the year or the resistances. These aren't equipment, so drag values that the athlete typed are
+   * Handles a change to the year or the resistances. These aren't equipment, so drag values that the athlete typed are
    * kept.
    */
   protected detailChange(): void {

@@ -43,7 +43,7 @@ export class EquipmentFieldComponent {
   readonly name = input.required<EquipmentField>();
   readonly form = input.required<FieldTree<BikeDraft>>();
   readonly lists = input<EquipmentLists>();
-  /** Emits when an entry was chosen. By then, the form contains the choice. */
+  /** Emits when an entry has been chosen. By then, the form contains the choice. */
   readonly picked = output();
 
   private readonly translation = inject(TranslationService);

@@ -117,7 +117,7 @@ export class MyBikesComponent {
     );
   }
 
-  /** Loads the bikes. With `isQuiet`, a failure shows no message, as for an automatic retry. */
+  /** Loads the bikes. Set `isQuiet` to show no message if that fails, for example in an automatic retry. */
   protected getBikeProfiles({ isQuiet = false, whenShown }: { isQuiet?: boolean; whenShown?: () => void } = {}): void {
     this.loaderToBeVisible.set(!isQuiet);
     this.profiles
@@ -158,7 +158,8 @@ export class MyBikesComponent {
     const { bikeId, bikeName } = bike;
     const before = this.bikes();
     const isNew = (other: Bike) => !before.some((former) => sameId(former.bikeId, other.bikeId));
-    // If a save gets no answer, look only for a new bike in the stored list: saving an edited one twice does no harm.
+    // If the answer to a save is lost, this finds out whether a new bike was stored anyway. An edited bike needs no
+    // such check: saving it twice does no harm.
     const isThere = (bikes: Bike[]) =>
       !isStored(bike) && bikes.some((other) => other.nickName === bikeName && isNew(other));
     const send = (each: Bike) =>

@@ -57,8 +57,8 @@ export class K2vComponent {
   protected updateK2V(state: boolean): void {
     if (state === this.k2VFactor()) return;
     this.underWay.update((choices) => [...choices, state]);
-    // Saves of the profile end in the order in which they began, so the choice that was just saved is the first of the
-    // list.
+    // Saves of the profile usually end in the order in which they began, so the choice that was just saved is the first
+    // in the list.
     this.profiles
       .saveProfile({ k2vFactor: state ? 'true' : 'false' })
       .pipe(finalize(() => this.underWay.update((choices) => choices.slice(1))))

@@ -11,7 +11,7 @@ export interface SettingsEntry {
   label: string;
 }
 
-/** The message keys of two pages whose names in the menus differ from those in the phone's top bar. */
+/** The message keys for two pages whose names in the menus differ from those in the phone's top bar. */
 const LABELS: Partial<Record<UserSettingsMenuId, string>> = {
   'my-bikes': 'sidebar.gear',
   connections: 'sidebar.connections',

@@ -86,7 +86,7 @@ export function segmentDistancesOf(state: AddRaceWizardState): SegmentDistance[]
 /** The priorities, in the order in which they are shown. `hasLongSessionConflict` depends on this order. */
 export const PRIORITY_KEYS: readonly RacePriorityKey[] = ['SIMULATION_ONLY', 'A', 'B', 'C'];
 
-/** Returns the reasons why the race can't have a priority, as plain text. */
+/** Returns the reasons why the race can't have this priority, as plain text. */
 export function reasonsAgainst(key: RacePriorityKey, answer: RacePriorityFeasibility): string[] {
   return answer.generalError
     ? [answer.generalError]
@@ -94,8 +94,8 @@ export function reasonsAgainst(key: RacePriorityKey, answer: RacePriorityFeasibi
 }
 
 /**
- * Whether the request must report a conflict with the member's long sessions. The service expects this to depend on the
- * reasons against a single priority: the last one that has any, whichever priority the member chooses.
+ * Whether the request must report a conflict with the member's long sessions. The back end expects this to depend on
+ * only one priority, whichever the member chooses: the last one that has reasons against it.
  */
 export function hasLongSessionConflict(answer: RacePriorityFeasibility): boolean {
   const reasons = PRIORITY_KEYS.map((key) => answer[`addRaceErrorPriority${key}`]).findLast(Boolean);

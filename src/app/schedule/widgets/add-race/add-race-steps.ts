@@ -22,7 +22,7 @@ function step(componentName: AddRaceStep, show = true): WizardStep<AddRaceStep> 
     show,
     isConfirmStep: componentName === 'CONFIRM',
     stepProgressBarDetails: { label: `lib.addRace.stepProgressBarTitles.${LABELS[componentName]}` },
-    // Hidden at first. This step replaces the list of races if the member's race isn't in it.
+    // The inner step is hidden at first. It replaces the list of races if the list doesn't contain the member's race.
     ...(componentName === 'SELECT_EXISING_RACE' && { steps: [step('ENTER_RACE_DETAILS', false)] }),
   };
 }
@@ -49,6 +49,9 @@ export function stepsAfterRaceType(type: RaceType): Chain {
 export const stepsAfterRunDistance = (id: number): Chain =>
   chainOf(hasOwnDistance(id) ? 'ENTER_RACE_DETAILS' : 'SELECT_EXISING_RACE');
 
-/** Returns the wizard's first steps. Members of RunQor can only add runs. */
+/**
+ * Returns the steps with which the wizard starts. Choosing a race type replaces those that follow. Members of RunQor
+ * skip that choice, since they can only add running races.
+ */
 export const firstChain = (isRunQor: boolean): Chain =>
   isRunQor ? stepsAfterRaceType('run') : [step('SELECT_RACE_TYPE'), ...stepsAfterRaceType('tri')];

@@ -4,7 +4,7 @@ import type { CalendarPhase } from '../../season.records';
 
 export interface BarSegment {
   phase: CalendarPhase;
-  /** Shares of the month in per cent: `offset` is the free days before the phase, `width` the phase's own days. */
+  /** In per cent of the month: `offset` is the free space before this segment, and `width` the segment's length. */
   offset: number;
   width: number;
 }
@@ -56,7 +56,7 @@ export const phaseOn = (phases: CalendarPhase[], day: Day): CalendarPhase | unde
 
 export const prioritised = (races: RaceBrief[]): RaceBrief[] => races.filter(({ racePriority }) => racePriority);
 
-/** Returns the race on this day or, if there is none, the first listed one that follows within the phase. */
+/** Returns the race on this day or, if there is none, the first listed race that takes place later in the phase. */
 export function raceAhead(races: RaceBrief[], day: Day, phase: CalendarPhase): RaceBrief | undefined {
   const ahead = prioritised(races).filter((race) => raceDayOf(race) >= day && raceDayOf(race) <= endOf(phase));
   return ahead.find((race) => raceDayOf(race) === day) ?? ahead[0];

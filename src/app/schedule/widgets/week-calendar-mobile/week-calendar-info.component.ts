@@ -9,7 +9,7 @@ import type { CalendarPhase } from '../../season.records';
 import { VantrixAuthRedirect } from '../../vantrix-auth-redirect';
 import { endOf, kindOf, phaseNameKeys, raceDayOf, startOf } from './calendar-rules';
 
-/** The panel that replaces the month in the calendar, with the chosen day's phase, its next race and a legend. */
+/** The panel that is shown in place of the month: the chosen day's phase, its next race and a legend. */
 @Component({
   selector: 'app-week-calendar-info',
   imports: [CustomTooltipDirective, IconComponent, LocalizedDatePipe, TranslatePipe],

@@ -123,8 +123,8 @@ export class WeekCalendarMobileComponent {
   });
 
   /**
-   * The phases and races of the month. While they are loading, or if that has failed, those of the month shown before
-   * are kept, since its phases often extend into this one.
+   * The phases and races of the month. While they are loading, this keeps those of the month that was shown before,
+   * since its phases often extend into the new month.
    */
   private readonly season = linkedSignal<Season | undefined, Season | undefined>({
     source: answerOf(this.monthAnswer),
@@ -224,7 +224,7 @@ export class WeekCalendarMobileComponent {
     void showAddARaceModal(this.loader);
   }
 
-  /** Selects a day and reads its month, even if it is already visible: it may have changed, or have failed to load. */
+  /** Selects a day and reloads its month. A month that is already visible may have changed, or have failed to load. */
   private choose(day: Day): void {
     this.day.set(day);
     this.monthAnswer.reload();

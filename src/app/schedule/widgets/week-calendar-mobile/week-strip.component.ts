@@ -37,8 +37,8 @@ export class WeekStripComponent {
   readonly activeDay = input.required<Day>();
   readonly picked = output<Day>();
   /**
-   * Emits 1 or -1 when an arrow key selects the next or the previous day. The host calculates the new day, since
-   * several keys may be pressed before `activeDay` is updated here.
+   * Emits 1 or -1 when an arrow key selects the next or the previous day. The parent component calculates the new day,
+   * since several keys may be pressed before `activeDay` is updated here.
    */
   readonly stepped = output<number>();
 

@@ -29,8 +29,8 @@ export interface AssistantScript {
   /** Returns the words to insert into the question about the member's best time. */
   questionAbout(metric: RangeSelectionItem): TextParameters;
   /**
-   * Returns the words to insert into the tip for that question. `value` is the distance or its unit, the others are
-   * times that a beginner takes.
+   * Returns the words to insert into the tip on the member's best time: the distance or its unit, and times that are
+   * usual for a beginner.
    */
   tipAbout(metric: RangeSelectionItem): { value: string; durationRange: string; duration: string };
   /** Returns the score as HTML, emphasised for the closing message. */

@@ -75,9 +75,9 @@ export abstract class QorScoreAssistant implements OnInit {
   }
 
   private spreadScore(): void {
-    // Read the profile, to update the rings with the scores in the side bar. After a failure, the next reading does so.
+    // Reload the profile, to update the scores in the side bar. If this fails, the next reload updates them.
     this.userProfile.profile().subscribe({ error: () => undefined });
-    // When the chat was closed, the checklist was reloaded, perhaps before the save. So let it reload again.
+    // If the chat is closed by now, the checklist has reloaded, but perhaps before the save. So let it reload again.
     if (this.lifetime.destroyed) this.shared.completeSection(`${this.script.discipline}QorScore`);
   }
 

@@ -9,8 +9,8 @@ import { stepsOf } from './steps';
 const PAUSE_MS = 2000;
 
 /**
- * Waits for `times` pauses. If somebody else signs in meanwhile, the answers are still sent for the member who gave
- * them.
+ * Waits `times` × `PAUSE_MS`. Requests after the wait are still sent for the member who was signed in before it, even
+ * if somebody else has signed in meanwhile.
  */
 const pause = (session: LocalstorageService, times = 1) => firstValueFrom(session.following(timer(times * PAUSE_MS)));
 

@@ -59,7 +59,7 @@ export class EntryQuestionComponent {
   protected readonly kind = computed(() => FIELD_KINDS[this.question().kind]);
 
   /**
-   * Rejects characters other than digits and colons in a time field. Its input mask only handles what is typed at the
+   * Rejects characters other than digits and colons in a time field, whose input mask only handles what is typed at the
    * end.
    */
   protected refuseAllButDigits(edit: InputEvent): void {

@@ -41,7 +41,10 @@ export abstract class ManualEntryDialog {
 
   readonly displayModal = input<DisplayModal>();
   readonly preferredMeasurementSystem = input<MeasurementSystem | undefined>('standard');
-  /** Emits when the member goes back from the best effort. The dialog then closes. */
+  /**
+   * Emits when the back arrow closes this dialog. If the dialog asks for the threshold, the arrow leads to the best
+   * effort instead.
+   */
   readonly onBack = output();
 
   protected abstract readonly discipline: AssessedDiscipline;
@@ -119,8 +122,7 @@ export abstract class ManualEntryDialog {
   }
 
   private afterSave(): void {
-    // Read the profile, to update the rings with the scores in the side bar. If this fails, the checklist reads it
-    // again anyway.
+    // Reload the profile, to update the scores in the side bar. If this fails, the checklist reloads it anyway.
     this.profiles
       .profile()
       .pipe(catchError(() => EMPTY))
@@ -133,8 +135,7 @@ export abstract class ManualEntryDialog {
     const inputs = { discipline: this.discipline };
     const score = this.dialogs.open(QorScoreModalComponent, { inputs, panelClass: 'qor-score-modal', animated: false });
     score.update({ modal: score });
-    // The score is saved, so the checklist's entry is complete even if the dialog is closed with Escape or a press
-    // beside it.
+    // The score is already saved, so complete the checklist's entry however the dialog is closed, even with Escape.
     merge(outputToObservable(score.instance.onComplete), score.hidden).pipe(take(1)).subscribe(complete);
   }
 }

@@ -69,7 +69,7 @@ export class BikeQorManualEntryModalComponent extends ManualEntryDialog {
   styleUrl: './manual-entry-dialog.css',
 })
 export class RunQorManualEntryModalComponent extends ManualEntryDialog {
-  /** Whether the dialog first asks for the best effort. If not, it first asks for the threshold. */
+  /** Whether the dialog starts with the best effort. If not, it starts with the threshold. */
   readonly isManualEntry = input(true);
 
   protected readonly discipline = 'run';

@@ -13,7 +13,9 @@ export type VolumeField = (typeof VOLUMES_OF.sbr)[number];
 /** Whether the race is an Olympic, half or full triathlon, for which all three disciplines must be trained. */
 export const isOnlySwimBikeRunAllowed = (raceDistanceId: number): boolean => [2, 3, 4].includes(raceDistanceId);
 
-/** Whether the discipline of this volume field is trained with this focus. An unknown focus includes all of them. */
+/**
+ * Whether the discipline of this volume field is trained with this focus. An unknown focus includes all disciplines.
+ */
 export const isTrained = (volume: VolumeField, focus: Focus): boolean =>
   (VOLUMES_OF[focus] ?? VOLUMES_OF.sbr).some((name) => name === volume);
 
@@ -51,7 +53,7 @@ export function validate({
   return dayOff === run ? 'Run Long Session & Off Day cannot be on the same day' : undefined;
 }
 
-/** Before a save, empties the volumes of disciplines that the phase doesn't train. The form still shows them. */
+/** Empties the volumes of disciplines that the phase doesn't train. Only for the save: the form keeps showing them. */
 export function withoutUntrainedVolumes(data: PhasePreferences): PhasePreferences {
   const untrained = VOLUMES_OF.sbr.filter((name) => !isTrained(name, data.phaseTrainingPreferences));
   return { ...data, ...Object.fromEntries(untrained.map((name) => [name, ''])) };

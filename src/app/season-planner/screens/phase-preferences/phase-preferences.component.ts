@@ -34,7 +34,7 @@ const DAYS = {
 };
 const daysOf = (...codes: (keyof typeof DAYS)[]) => codes.map((code) => [code, DAYS[code]]);
 
-/** The preferences of one phase: what it trains, how much, and on which days. */
+/** The preferences for one phase: what it trains, how much, and on which days. */
 @Component({
   selector: 'app-phase-preferences',
   imports: [

@@ -4,8 +4,8 @@ import { IconComponent } from '#core/icons/icon.component';
 import { PopupDirective } from '#library/popup/popup.directive';
 
 /**
- * A button that opens a menu with the `menu-item`s inside this element. A press in the menu closes the menu, and
- * doesn't reach the parent element.
+ * A button with a menu, whose entries are this element's content. A click in the menu closes it, and doesn't reach the
+ * parent element.
  */
 @Component({
   selector: 'custom-menu',

@@ -8,7 +8,7 @@ export type PhaseClass = 'dev-phase' | 'prep-phase' | 'no-phase';
 
 export interface EntirePhase {
   phase: TrainingPhase;
-  /** The race for which the phase prepares. Missing in a gap, in which no phase is active. */
+  /** The race for which the phase prepares, or a placeholder. Missing for a gap, which is listed as a phase too. */
   race?: PhaseRace;
   /** All weeks except `lastWeek`. */
   weeks: SeasonPlanWeek[];

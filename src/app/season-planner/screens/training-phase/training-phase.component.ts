@@ -65,7 +65,10 @@ export class TrainingPhaseComponent {
   private readonly wantedId = computed(() => parseInt(this.phaseId() ?? '', 10) || 0);
   private readonly deleting = new Saving();
 
-  /** The id of the phase that this page itself wrote into the address. The plan isn't read again after that change. */
+  /**
+   * The id of the phase that this page itself wrote into the address. If the address named none before, the plan isn't
+   * read again after that change.
+   */
   private addressed = 0;
 
   /** The plan of the live season. Null for a member who has none. */

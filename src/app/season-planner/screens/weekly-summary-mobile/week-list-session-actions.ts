@@ -5,7 +5,10 @@ import { ScheduleActions } from '#schedule/actions/schedule-actions';
 import { calendarDayOf } from '#schedule/session-rules';
 import { SessionDialogs } from '#session-actions/session-dialogs';
 
-/** Runs the actions in the menu of a session's row. First asks for what they need, such as a day or a confirmation. */
+/**
+ * Runs the actions in the menu of a session's row. First asks the member for what the action needs, such as a day or a
+ * file.
+ */
 @Service()
 export class WeekListSessionActions {
   private readonly actions = inject(ScheduleActions);

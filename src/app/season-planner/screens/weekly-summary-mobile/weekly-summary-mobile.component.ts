@@ -81,12 +81,12 @@ export class WeeklySummaryMobileComponent {
   private presentDay?: Day;
   /**
    * The selected day of the visible week. `minDate` is the day that was requested last: `listDate` takes its value once
-   * the week of that day has loaded.
+   * the week of that day has loaded. If that fails, `minDate` is set back to `listDate`.
    */
   protected readonly listDate = signal(today());
   protected readonly minDate = signal(today());
   protected readonly expandAll = signal(false);
-  /** The days that the member has expanded or collapsed one by one, contrary to `expandAll`. */
+  /** The days whose state differs from `expandAll`, since the member has expanded or collapsed them individually. */
   protected readonly toggledDays = linkedSignal<boolean, string[]>({ source: this.expandAll, computation: () => [] });
   private readonly place = computed(() => ({
     day: this.minDate(),
@@ -208,7 +208,7 @@ export class WeeklySummaryMobileComponent {
     afterNextRender(() => void this.scrollBack(left.scrollY), { injector: this.injector });
   }
 
-  /** Restores the scroll position once the days have expanded: before that, the page isn't high enough. */
+  /** Restores the scroll position once the days have expanded: before that, the page isn't tall enough. */
   private async scrollBack(top: number): Promise<void> {
     const unfolding = this.host.getAnimations({ subtree: true }).filter(({ effect }) => {
       return effect?.getComputedTiming().endTime !== Infinity;

@@ -19,7 +19,7 @@ import { injectWeekFigures } from '../../week-figures';
 import type { WeeklySummaryQuery } from '../../week-rules';
 import { WeekBarComponent } from './week-bar.component';
 
-/** A session that is shown where it was dropped, until its move has ended. */
+/** A session that is shown where it was dropped, until the weeks have been read again after its move. */
 export interface DroppedSession {
   session: ScheduledSession;
   date: string;
@@ -65,7 +65,7 @@ export class SingleWeekComponent {
 
   readonly week = input.required<TrainingWeek>();
   readonly runIntensityMetric = input<string>();
-  /** Added to the links to the day's page, so that it can lead back to these weeks. */
+  /** The query for the links to the day's page, which needs it to lead back to these weeks. */
   readonly weeklyQuery = input.required<WeeklySummaryQuery>();
   /** Reads all weeks of the page again. */
   readonly reload = input.required<() => Promise<void>>();
@@ -111,7 +111,7 @@ export class SingleWeekComponent {
     this.dropped.set(undefined);
   }
 
-  /** Prevents the browser from opening its menu for links on a long press, which starts to drag the session. */
+  /** Keeps the browser's link menu closed on a long press, which starts to drag the session. */
   protected onContextMenu(event: Event): void {
     if ((event as PointerEvent).pointerType === 'touch' && !this.isMobile()) event.preventDefault();
   }

@@ -72,7 +72,8 @@ export class WeeklySummaryComponent {
   /** The query of the weeks that were shown last. The address returns to it if other weeks can't be read. */
   private lastShown?: WeeklySummaryQuery;
   /**
-   * Whether a week was just removed. That can leave a phone scrolled to the bottom, which would otherwise load a week.
+   * Whether a week was just removed. On a phone, this can leave the page scrolled to the bottom, which must not load the
+   * week again.
    */
   private wasShortened = false;
 
@@ -168,8 +169,8 @@ export class WeeklySummaryComponent {
 
   private onQueryParamsChange(query: ParamMap): void {
     const { day, count, scrollY } = readWeekQuery(query);
-    // Move on to the new day only when the application starts: a member who comes back from a session must find the
-    // weeks that they left.
+    // When the page opens after midnight, move on to the new day only if the application has just started: a member who
+    // comes back from a session must find the weeks that they left.
     if (this.isLoadedAnew() && this.followToday()) return;
     if (!count) return this.writeQuery(weekQuery(today(), this.usualNoOfWeeks()), 'replace');
     if (!day) {
@@ -177,8 +178,8 @@ export class WeeklySummaryComponent {
       return this.writeQuery(weekQuery(today(), count));
     }
     if (this.hasQuery && day === this.minDate() && count === this.noOfWeeks()) return;
-    // Set the scroll position for the links to a day at once: a link may be pressed before the page has scrolled back
-    // and reported its position.
+    // Set `scrollY` now, without waiting until the page has scrolled back: the links to the days contain it, and may be
+    // pressed at any time.
     if (!this.hasQuery) this.scrollY.set(scrollY);
     this.hasQuery = true;
     this.minDate.set(day);
@@ -186,7 +187,7 @@ export class WeeklySummaryComponent {
     void this.getWeek(scrollY);
   }
 
-  /** If the day in the address was the current one but is over, shows the new day. Returns whether it does. */
+  /** Shows the new day if the day in the address was the current one, but has ended. Returns whether it does. */
   private followToday(): boolean {
     const { day, count } = readWeekQuery(this.route.snapshot.queryParamMap);
     const isOver = isPresentDayOver(day);

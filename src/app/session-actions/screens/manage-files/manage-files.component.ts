@@ -15,7 +15,7 @@ import { DayCopy } from '../../day-copy';
 import { LinkSessionComponent } from '../link-session/link-session.component';
 import { mergeableSessions } from './mergeable-sessions';
 
-/** Lists a day's unlinked files. Each can be linked to a session, merged into one, made into a new one, or deleted. */
+/** Lists a day's unlinked files. Each can be linked to or merged with a session, made into a new one, or deleted. */
 @Component({
   selector: 'app-manage-files',
   imports: [BusyButtonComponent, DialogHeadComponent, IconComponent, TranslatePipe],

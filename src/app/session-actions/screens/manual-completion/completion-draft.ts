@@ -25,7 +25,10 @@ export interface CompletionDraft extends WeatherValues {
   start: Date;
   /** "HH:mm:ss" */
   duration: string;
-  /** This field and the next are codes as strings. They are empty until the member chooses one. */
+  /**
+   * How the warm-up was completed: a code from the dialog's list, as a string. Empty until the member has chosen one.
+   * The next field is the same for the main set.
+   */
   wuCompletion: string;
   msCompletion: string;
   indoor: boolean;
@@ -101,7 +104,7 @@ export function completionUpdate(
   profile: Units & { bikes?: Bike[] | null },
 ): SessionPatch {
   const bike = profile.bikes?.find(({ bikeId }) => sameId(bikeId, draft.bikeId));
-  // A file may have been linked or unlinked since the dialog opened. The file's values must neither be replaced by
+  // A file may have been linked or unlinked since the dialog opened. The file's values must neither be replaced with
   // others nor be saved as if they were entered by hand.
   const byHand = draft.kind !== 'byFile' && kindOf(session) !== 'byFile';
   return {

@@ -71,7 +71,7 @@ export class ManualCompletionMobileModalComponent {
   readonly overrideHumidity = input<Numeric>();
   readonly overrideElevation = input<Numeric>();
   readonly showSaved = input.required<ShowSaved>();
-  /** Emits the weather in the form once everything has been stored. */
+  /** Emits the weather that the form shows, once everything has been stored. */
   readonly sessionChange = output<WeatherOverrides>();
 
   private readonly weekly = inject(WeeklyService);
@@ -95,7 +95,7 @@ export class ManualCompletionMobileModalComponent {
     }),
   );
   protected readonly draft = linkedSignal(this.before);
-  /** The stored codes of what interfered with the session. Has no value until they have been read. */
+  /** The stored codes for what interfered with the session. Has no value until the back end has answered. */
   protected readonly interference = rxResource({
     params: () => this.session().sessionId,
     stream: ({ params }) => this.account.getSessionInterference(params),
@@ -162,7 +162,7 @@ export class ManualCompletionMobileModalComponent {
     const change = (stored: ScheduledSession) => {
       // If the completion was removed elsewhere meanwhile, saving restores it, with everything that the form shows.
       const now = kind === 'byHand' && kindOf(stored) === 'open' ? session : stored;
-      // For an open session, the form shows the planned times and the forecast. Saving confirms them, even if unedited.
+      // Before completion, the form shows the planned times and the forecast. Saving confirms them, even if unedited.
       const confirmed = { ...(kind === 'open' && { start, duration }), ...(kindOf(now) === 'open' && weather), kind };
       // Unedited interferences must not overwrite those that were changed elsewhere.
       const isAsShown = isTouched || isAlike(now.interference, session.interference);

@@ -9,7 +9,7 @@ import { type GeoPlace, workingSettings } from '#library/geo-autocomplete/geo-se
 import { PlaceSearchComponent } from '#library/geo-autocomplete/place-search.component';
 import type { ChosenPlace } from './completion-draft';
 
-/** The field for a session's place. If it is left empty, the stored location, which is its placeholder, stays. */
+/** The field for a session's place. Its placeholder is the stored location, which stays if the field is left empty. */
 @Component({
   selector: 'app-session-place',
   imports: [PlaceSearchComponent],

@@ -53,7 +53,7 @@ export class RestoreAssessmentComponent {
   protected restore(restoreType: ScheduleScope): void {
     const { date, sessionId } = this.session();
     const request = () => this.weeklySummaryService.restore(date, sessionId, restoreType);
-    // The service expects this request twice in a row to revert an assessment.
+    // The service's real back end expects this request twice to revert an assessment. The stand-in ignores the second.
     const revert = () => request().pipe(switchMap(request));
     this.saving.run(() => revert().pipe(switchMap(() => this.showSaved()(sessionId))), {
       done: () => {

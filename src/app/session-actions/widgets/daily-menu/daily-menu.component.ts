@@ -64,7 +64,7 @@ export class DailyMenuComponent {
   readonly day = input.required<TrainingDay>();
   /** The id of the phase to which the day's week belongs. */
   readonly phaseId = input<Id>();
-  /** Reads the weeks again while the progress dialog is open, after a failure too. */
+  /** Reloads the weeks, after a failure too. The progress dialog stays open meanwhile. */
   readonly reload = input<ActionOptions['reload']>();
   readonly displayModal = input<DisplayModal>();
   /**

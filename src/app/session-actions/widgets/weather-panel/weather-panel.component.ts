@@ -87,7 +87,7 @@ export class WeatherPanelComponent {
 
   /**
    * Creates a form for a single value. With one form for all values, changing one would reset an invalid entry in
-   * another. The value that the host has `given` always counts as valid.
+   * another. `given` returns the parent component's value, which always counts as valid.
    */
   private entryOf(field: WeatherField, given: () => Numeric, changes: OutputEmitterRef<string>) {
     const text: WritableSignal<string> = linkedSignal(() => String(given()), {

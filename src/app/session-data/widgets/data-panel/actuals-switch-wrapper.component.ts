@@ -37,7 +37,10 @@ interface ChartSource {
 
 const NO_DATA: LinkedSessionData = { trackpoints: [], activitySplits: [] };
 
-/** A panel with the recorded data of a completed session. Create a new one if the session or its files change. */
+/**
+ * A panel with the recorded data of a completed session. It keeps the member's choices, so create a new panel if the
+ * session or its files change.
+ */
 @Component({
   selector: 'app-actuals-switch-wrapper',
   imports: [

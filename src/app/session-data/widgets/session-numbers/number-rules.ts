@@ -21,14 +21,14 @@ const SKIES: [word: string, icon: IconName][] = [
   ['rain', 'cloud-rain'],
 ];
 
-/** Formats a duration as "1:30". Returns an empty string if there is none. */
+/** Formats a duration in hours and minutes, such as "1:30". Returns an empty string if there is none. */
 export const convertToHHMM = (total: string | number | undefined): string =>
   secondsOf(total) ? formatDuration(secondsOf(total), 'H:mm') : '';
 
 export const getWeatherIcon = (desc: string | undefined): IconName =>
   SKIES.find(([word]) => desc?.toLowerCase().includes(word))?.[1] ?? 'sun';
 
-/** Returns a session's location, for "home" the member's town. Empty until the member's address is known. */
+/** Returns a session's location, or the member's town for "home". Empty unless the member's address is known. */
 export function getLocationText(location?: string, address?: Partial<AccountContactRecord['accountAddress']>): string {
   if (!location || !address) return '';
   if (location.toLowerCase() !== 'home') return location;
@@ -42,7 +42,7 @@ export function currentBikeOf(session: ScheduledSession, bikes: Bike[] | undefin
   );
 }
 
-/** Returns the distance, and the averages that suit the discipline. */
+/** Returns a session's distance and the other numbers that suit its discipline, such as the average power of a ride. */
 export function linkedNumbersOf(
   session: ScheduledSession,
   totals: ActivityStats | undefined,
@@ -55,7 +55,7 @@ export function linkedNumbersOf(
 
   const pace = column('Avg Moving Pace', paceOver(stats.movingTime, stats, units), names.pace);
   const heartRate = column('Avg HR', figureOf(stats.avgHeartRate));
-  // In the older totals, 0 can also mean that the climb wasn't measured, so it isn't shown.
+  // In the older totals, 0 can also mean that the climb wasn't measured, so 0 isn't shown.
   const gain = (session.activityStats ? formatElevation : figureOf)(stats.totalElevationGain);
   const climb = column('Elev Gain', gain, names.height);
   const averages: Record<string, NumberColumn[]> = {
@@ -71,7 +71,7 @@ export function linkedNumbersOf(
 }
 
 /**
- * Returns the message for an invalid correction of a session's weather, or undefined for a valid one. The lowest valid
+ * Returns the message for an invalid correction to a session's weather, or undefined for a valid one. The lowest valid
  * temperature is 0 °F or -18 °C.
  */
 export function validateWeatherNumbers(field: WeatherField, entry: string, units: Units): string | undefined {

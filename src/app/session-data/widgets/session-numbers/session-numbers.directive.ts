@@ -21,7 +21,7 @@ import { convertToHHMM, getLocationText } from './number-rules';
 
 type Settings = Pick<ScheduledSession, 'sessionTime' | 'indoor' | 'location'>;
 
-/** The base class of both panels with a session's key numbers. Their texts are English in every language. */
+/** The base class of both panels with a session's key numbers. Their texts are always in English. */
 @Directive({ host: { class: 'card stack', lang: 'en' } })
 export abstract class SessionNumbersDirective {
   protected readonly viewport = inject(ViewportService);
@@ -87,8 +87,8 @@ export abstract class SessionNumbersDirective {
   }
 
   protected takeBack(field: keyof Settings): void {
-    // Render the refused value before the stored one. Otherwise, a control that the member has changed would see no new
-    // value, and keep showing the refused one.
+    // Render the refused value first. Otherwise, Angular might find the stored value unchanged since the last
+    // rendering, and the control would keep showing what the member has chosen.
     if (!this.destroyRef.destroyed) this.view.detectChanges();
     this.show(field, this.stored()[field]);
   }

@@ -3,7 +3,7 @@ import { environment } from '#environment';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 
-/** Explains the stress value. The text is English in every language. */
+/** Explains the stress value. The text is always in English. */
 @Component({
   selector: 'app-ulv-info',
   imports: [DialogHeadComponent],

@@ -19,7 +19,7 @@ const FIELDS: { name: WeatherField; label: string }[] = [
   { name: 'elevation', label: 'Elev.' },
 ];
 
-/** A session's weather, with a panel for correcting it. The panel opens when the pointer enters, or on a press. */
+/** A session's weather, with a panel for correcting it. The panel opens on hover or click. */
 @Component({
   selector: 'app-weather-summary',
   imports: [CustomTooltipDirective, DecimalMarkPipe, FORM_PARTS, IconComponent, PopupDirective],

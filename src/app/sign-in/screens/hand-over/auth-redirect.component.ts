@@ -71,8 +71,8 @@ export class AuthRedirectComponent {
     if (this.query.get('CoachRunAs'))
       this.handOver.enterAsCoach(token, profile, this.query.get('coachLastPage') ?? undefined);
     else this.handOver.enterAsAthlete(token, profile);
-    // These values make the application accept a device platform's answer. Store them only after the token was
-    // accepted: otherwise, any link could have a stranger's device account connected.
+    // With these values, the application accepts a device platform's answer. Store them only after the token was
+    // accepted: otherwise, a malicious link could connect a stranger's device account to this member.
     for (const key of ['deviceExchange', 'codeVerifier'] as const) {
       if (this.query.has(key)) this.session.setItem(key, this.query.get(key));
     }

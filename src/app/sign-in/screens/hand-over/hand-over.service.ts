@@ -43,8 +43,8 @@ export class HandOverService {
   }
 
   /**
-   * Lets a coach act as the athlete. If the athlete's own coach is signed in here, that sign-in is kept, so that the
-   * coach can return to the portal.
+   * Lets a coach act as the athlete. If the athlete's coach, or one who works under that coach, is already signed in
+   * here, this sign-in is kept, so that the coach can return to the portal.
    */
   enterAsCoach(token: string, athleteProfile: AthleteProfile, coachLastPage?: string): void {
     const { coach } = athleteProfile;

@@ -57,8 +57,8 @@ export class LoginComponent {
   });
 
   constructor() {
-    // Opening the login page ends a sign-in, but not if a visitor was redirected here from another page: there was no
-    // sign-in then, and another tab may have signed in since.
+    // Opening the login page signs the member out. But if another page has redirected a visitor here, nobody was signed
+    // in at that time. A sign-in that exists now comes from another tab, so keep it.
     if (!this.auth.isPageAskedFor()) this.onboardService.clear();
     // If another tab signs in, continue here with that sign-in, since a second one would replace it. Its values arrive
     // one by one. The user type comes last, after the token and the profiles.
@@ -67,7 +67,7 @@ export class LoginComponent {
       if (hasArrived() && !this.signingIn.pending()) untracked(() => this.goOn());
     });
     void this.translation.setCurrentLanguagePreLogin();
-    // If the device's position is known by the time of the login, it is sent with it. The login doesn't wait for it.
+    // Look up the device's position, to send it with the login. If it isn't known by then, the login goes without it.
     inject(GeolocationService)
       .getCurrentPosition()
       .then((position) => (this.position = position?.coords))

@@ -81,7 +81,7 @@ export class SplashScreenComponent {
   protected readonly minutes = MINUTES;
   protected readonly video = computed(() => artwork(`video/splash-screen${this.isMobile() ? '' : '-desktop'}`));
   /**
-   * The URL of the team's picture, if there is one. Later changes of the settings are ignored, so that the page doesn't
+   * The URL of the team's picture, if there is one. Later changes to the settings are ignored, so that the page doesn't
    * flicker.
    */
   protected readonly specialBackgroundImg = computed(() => {

@@ -2,7 +2,7 @@ import type { SpecialCoachSettings } from '../../onboarding.records';
 
 interface Team {
   picture: string;
-  /** The message key of a greeting that is shown instead of Korvid's logo. */
+  /** The message key for a greeting that is shown instead of Korvid's logo. */
   header?: string;
 }
 

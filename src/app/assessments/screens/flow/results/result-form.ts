@@ -39,7 +39,7 @@ export interface ResultField {
   unit?: string;
   /** The unit of a weight, shown right after the number. The field's right edge then has an icon of a scale. */
   weightUnit?: string;
-  /** Whether an invalid value is reported only in the error line, and the field itself isn't marked. */
+  /** Whether to leave the field unmarked if its value is invalid. Only the error line reports the error then. */
   staysPlain?: boolean;
   /**
    * Whether to mark the field as invalid even before it was touched, because another field can't be checked without it.
@@ -52,7 +52,7 @@ export interface Setting {
   isPace: boolean;
 }
 
-/** One of the six last steps of the flows, in which the entry is saved. */
+/** A step that ends a flow by saving the entry. Each discipline has two: for a test, and for a known threshold. */
 export interface ResultForm {
   method: AssessmentMethod;
   startOf(state: State, profileWeight?: number): Partial<Record<FieldName, Entered>>;

@@ -36,7 +36,7 @@ import { THRESHOLD_TEXTS } from './run-forms';
 export class ResultStepComponent implements OnInit {
   readonly resultForm = input.required<ResultForm>();
   readonly trainingThresholdWizardState = input.required<TrainingThresholdWizardState>();
-  /** The values that were typed into each form. They are restored when the member returns to it. */
+  /** The values that were typed into each form. They are restored when the member returns to that form. */
   readonly drafts = input.required<Map<ResultForm, ResultValues>>();
   readonly loading = input(false);
   readonly confirm = output<TrainingThresholdWizardState>();

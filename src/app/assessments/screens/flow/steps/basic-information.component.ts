@@ -82,8 +82,8 @@ export class AssessmentBasicInformationComponent {
     inputString: this.location().text,
   }));
   /**
-   * Whether the text was edited since a place was chosen. Tracked here, because the search field reports a lost place
-   * only a moment after it loses the focus.
+   * Whether the text was edited since a place was chosen. Tracked here, because the search field reports most edits
+   * only a moment after the member has left it.
    */
   protected readonly isLocationEdited = linkedSignal({ source: this.location, computation: () => false });
   protected readonly wasLocationLeft = linkedSignal(() => !!this.location().isLost);

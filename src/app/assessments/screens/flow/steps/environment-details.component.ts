@@ -37,8 +37,8 @@ export class EnvironmentDetailsComponent implements OnInit {
   private readonly system = systemOf(this.athlete);
 
   /**
-   * The state that has filled the fields. Values that the member doesn't edit are taken from it, so that numbers stay
-   * numbers.
+   * The state from which the fields were filled. Values that the member doesn't edit are taken from it, so that numbers
+   * stay numbers.
    */
   private filled: State = {};
   private readonly values = signal<Record<Name, string>>({ temperature: '', humidity: '', elevation: '' });

@@ -44,7 +44,7 @@ export class DailyActualsComponent extends SessionCardDirective {
   private readonly viewport = inject(ViewportService);
 
   protected readonly sessionCompleteExpanded = signal(false);
-  /** Whether the details open with an animation. They open without one if the page is to scroll to a note in them. */
+  /** Whether the details open with an animation. They don't if the page must scroll to a note in them. */
   protected readonly unfolds = signal(true);
   protected readonly isWide = computed(() => this.viewport.width() >= WIDE_FROM);
   /** Whether there is a planned workout to compare with. Unplanned sessions and the discipline "other" have none. */

@@ -6,7 +6,7 @@ import type { ScheduledSession } from '#schedule/schedule.records';
 import { ActualsSwitchWrapperComponent } from '#session-data/widgets/data-panel/actuals-switch-wrapper.component';
 import { DayStore } from '../day-store';
 
-/** The panel with the data of the session's recorded files, or a placeholder of its size while they load. */
+/** The panel with the data from the session's recorded files, or a placeholder of its size while they load. */
 @Component({
   selector: 'app-recorded-data',
   imports: [ActualsSwitchWrapperComponent, LoadErrorComponent, TranslatePipe],

@@ -25,7 +25,7 @@ export abstract class SessionCardDirective {
   readonly explainStress = output();
   readonly noteReached = output();
 
-  /** Whether the card's top has been painted. The parts further down are only rendered then. */
+  /** Whether the card's top has been painted. The parts further down are rendered only after that. */
   readonly isPainted = toSignal(afterPaint(of(true)));
 
   private readonly guidance = viewChild(SessionGuidanceComponent, { read: ElementRef<HTMLElement> });

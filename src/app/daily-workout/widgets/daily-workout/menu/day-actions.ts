@@ -83,7 +83,7 @@ export class DayActions {
     return (await this.runner.run(texts, [{ request }], { report: 'none', errorButton: 'dismiss' })).ok;
   }
 
-  /** Runs an action of the menu. Returns true if it has changed the schedule, and the menu must close. */
+  /** Runs an action of the menu. If this returns true, the schedule has changed, and the menu must close to show it. */
   private async sessionAction(action: MenuChoice): Promise<boolean> {
     // The session as the menu shows it, including changes that are still being saved.
     const [day, session] = [this.store.day()!, this.details.latestOf(this.store.session()!)];
@@ -132,7 +132,7 @@ export class DayActions {
       ...this.usual,
       report: 'toast',
       errorText,
-      // Copying to another day doesn't change the shown day, so that isn't read again.
+      // Copying to another day doesn't change the shown day, which is therefore not reloaded.
       reload: action === 'move' || to === this.store.date() ? this.reload : () => this.store.tellChange(),
     });
     return this.ask.moveOrCopy(action, target, this.store.date()!, optionsFor, {
@@ -151,7 +151,7 @@ export class DayActions {
     return (await this.schedule.restore(day, { ...this.usual, ...texts })).ok;
   }
 
-  /** Opens a sheet. It stays open beneath the dialogs of its entries, and closes when another session is shown. */
+  /** Opens a sheet, which stays open beneath the dialogs opened from it, and closes when another session is shown. */
   private openSheet<Sheet>(component: Type<Sheet>, inputs?: Inputs<Sheet>): DialogHandle<Sheet> {
     const { injector } = this;
     const sheet = this.dialogs.open(component, { kind: 'sheet', inputs, injector });

@@ -68,8 +68,8 @@ export function menuEntriesFor(
 }
 
 /**
- * Returns the message key of the button that completes a session. A future session has none, unless it is already
- * completed: an acting coach west of the athlete may still be on the day before.
+ * Returns the message key for the button that completes a session. A future session has none, unless it is already
+ * completed: for an acting coach west of the athlete, it may still be the day before.
  */
 export function completionTitleOf(session: ScheduledSession): string | undefined {
   if (isCompleted(session) || hasFiles(session)) return 'sessionMenu.editDetails';

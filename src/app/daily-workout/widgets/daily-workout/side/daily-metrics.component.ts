@@ -20,7 +20,7 @@ import { DailyMetricsService } from '#schedule/daily-metrics.service';
 
 const ROWS_AT_FIRST = 3;
 
-/** The metrics that the athlete tracks, with the values of one day. */
+/** The metrics that the athlete tracks, with the values for one day. */
 @Component({
   selector: 'app-daily-metrics',
   imports: [IconComponent, LoadErrorComponent, RouterLink, TranslatePipe],
@@ -68,7 +68,7 @@ export class DailyMetricsComponent {
         switchMap((selection) => this.freshness.follow(() => this.service.getMetricsToDisplay(selection, params))),
       ),
   });
-  /** The metrics to show. While those of another day load, the former rows stay, but without their values. */
+  /** The metrics to show. While another day's metrics are loading, the former rows stay, but without their values. */
   private readonly metricsToDisplay = linkedSignal<DisplayedMetric[] | undefined, DisplayedMetric[] | undefined>({
     source: answerOf(this.metrics),
     computation: (metrics, previous) => metrics ?? previous?.value,

@@ -19,7 +19,7 @@ export function weekScoresOf(weeks: (WeekWorkload | undefined)[]): WeekScore[] {
     .reverse();
 }
 
-/** Returns the mean of the weeks that have a score. That includes weeks with missed training, whose score is 0. */
+/** Returns the mean score. Weeks without a score are ignored, but a week in which everything was missed counts as 0. */
 export function averageOf(scores: (number | undefined)[]): number | undefined {
   const scored = scores.filter((score) => score !== undefined);
   return scored.length ? Math.round(scored.reduce((sum, score) => sum + score) / scored.length) : undefined;

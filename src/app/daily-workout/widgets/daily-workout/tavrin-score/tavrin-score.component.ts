@@ -92,7 +92,7 @@ export class TavrinScoreComponent {
   private readonly monday = computed(() => mondayOf(this.sessionDate()));
   private readonly weekRead = rxResource({
     params: () => (this.weekCount() === 1 ? { monday: this.monday(), score: this.score() } : undefined),
-    // The week's score also depends on its other sessions, and changes at midnight if a session was missed.
+    // `follow` reloads the score when other sessions change, and at midnight, when missed sessions begin to count.
     stream: ({ params }) =>
       this.freshness.follow(() => afterPaint(this.weekly.weekWorkload(writeDay(params.monday, 'MM/DD/YYYY')))),
   });

@@ -13,7 +13,10 @@ import {
 
 const STAGE_MS = 3000;
 
-/** Shows what the first plan is made from. The last stage waits until the back end has completed the registration. */
+/**
+ * Shows the progress while a new member's first plan is made. The stages follow a timer, but the last one waits until
+ * the back end has completed the registration.
+ */
 @Component({
   selector: 'lib-onboard-completing-registration',
   imports: [IconComponent, TranslatePipe],

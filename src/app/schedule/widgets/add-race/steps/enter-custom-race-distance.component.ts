@@ -29,7 +29,7 @@ const LEGS: Partial<Record<RaceType, ReturnType<typeof leg>[]>> = {
   duathlon: [leg('run1', 'RUN'), leg('bike', 'BIKE'), leg('run2', 'RUN')],
 };
 
-/** The step for the lengths of the legs of a multi-sport race that isn't listed. */
+/** The step for entering the length of each leg, for a multi-sport race that isn't listed. */
 @Component({
   selector: 'lib-enter-custom-race-distance',
   imports: [FORM_PARTS, InputDropdownComponent, TranslatePipe],

@@ -31,7 +31,10 @@ function placeFieldsOf(place: GeoPlace): Partial<AddRaceWizardState> {
   };
 }
 
-/** The step for the name, place and day of a race that isn't listed, and for its length if it has a single leg. */
+/**
+ * The step for the name, place and day of a race that isn't listed. It also asks for the length of an ultra marathon,
+ * and of any other run or ride without a standard distance.
+ */
 @Component({
   selector: 'lib-enter-race-details',
   imports: [FORM_PARTS, HvDatePickerComponent, HvGeoAutocompleteComponent, InputDropdownComponent, TranslatePipe],

@@ -96,8 +96,8 @@ export class QorScoreInteractiveControlsComponent {
   }
 
   /**
-   * Scrolls to the important message. If there is none, scrolls to the end, since a low window may hide the first
-   * question.
+   * Scrolls to the important message. If there is none, scrolls to the end, since the first question may be out of view
+   * in a short window.
    */
   private scrollTo(important: HTMLElement | null): void {
     const area = this.area().nativeElement;

@@ -61,7 +61,7 @@ export class QorrieAnimatedSvgComponent {
     afterNextRender(() => {
       if (!prefersReducedMotion()) this.load().catch((failure) => console.warn(String(failure)));
     });
-    // The animation starts automatically once it has loaded. After that, it follows changes of the input.
+    // The animation starts automatically once it has loaded. After that, it follows changes to the input.
     effect(() => (this.runAnimation() ? this.player?.play() : this.player?.pause()));
   }
 

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import type { StepReport } from '../assistant-control';
 
-/** A filled pill: a button, or a text that repeats an answer. */
+/** A filled label with rounded ends: a button, or a text that repeats an answer. */
 @Component({
   selector: 'lib-label-link',
   template: `

@@ -4,7 +4,7 @@ import { rounded, unitNamesOf, type Units } from '../../../measures';
 
 /**
  * A channel is a kind of value that the charts can show as a curve, such as "Power". Its name is also the message key
- * of its label.
+ * for its label.
  */
 export type ChartMetric = keyof typeof CHANNEL_COLORS;
 export type ChartAxisMode = 'Over Time' | 'Over Distance';
@@ -21,7 +21,7 @@ export const CHANNEL_COLORS = {
   Splits: 'var(--chart-splits)',
 } as const;
 
-/** Whether the curve is in minutes per mile or kilometre, with faster upwards. A swim's pace is drawn as a speed. */
+/** Whether the curve is in minutes per mile or kilometre, with the fastest on top. A swim's pace is drawn as speed. */
 export const isRoadPace = (channel: ChartMetric, { isSwim }: Units): boolean =>
   !isSwim && (channel === 'Pace' || channel === 'GAP');
 
@@ -32,7 +32,7 @@ function getUnit(channel: ChartMetric, units: Units): string {
   return { ...all, 'Stroke Rate': '', Pace: pace, GAP: pace, Splits: pace }[channel];
 }
 
-/** Converts minutes per kilometre to minutes per mile or kilometre, for a swim to seconds per 100 yards or metres. */
+/** Converts minutes per kilometre to minutes per mile or kilometre; for a swim, to seconds per 100 yards or metres. */
 function getPace(minutes: number, { isSwim, isStandard, poolUnits }: Units): number {
   if (isSwim) return minutes * (poolUnits === 'yds' ? SWIM_YARDS_PACE_FACTOR : 6);
   return isStandard ? minutes / KM_TO_MILE : minutes;

@@ -8,7 +8,7 @@ type Flags = Partial<Record<ChartMetric, boolean>>;
 /** The member's choices for the charts of a session. */
 export interface ChartPreferencesValue {
   metric: ChartAxisMode;
-  /** The channels that this file offers. */
+  /** The channels that the data file offers. */
   availableOverlays: ChartMetric[];
   /** Which channels are on. The keys are in the order of the curves. */
   flags: Flags;
@@ -39,7 +39,7 @@ export const toggled = (preferences: ChartPreferencesValue, channel: ChartMetric
 export const allOff = (preferences: ChartPreferencesValue): ChartPreferencesValue =>
   preferences.selectedMetrics.reduce(toggled, preferences);
 
-/** Returns the initial preferences for a file. Channels that were on for the session's former file stay on. */
+/** Returns the initial preferences for a data file. Channels that were on for the previously shown file stay on. */
 export function preferencesFor(
   sessionType: string,
   data: LinkedSessionData,

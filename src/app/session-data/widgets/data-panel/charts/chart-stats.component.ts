@@ -6,7 +6,7 @@ import type { ActivityStats } from '../../../session-data.records';
 import { ReadingComponent } from '../../reading.component';
 import { ActivityChartUtils, type ChartMetric } from './channels';
 
-/** The rows of each channel: the message key of the row's name, below "chartsStats", and the field with its value. */
+/** The rows of each channel: their names, as message keys without "chartsStats.", and the fields with their values. */
 const ROWS: Record<ChartMetric, Record<string, keyof ActivityStats>> = {
   Elevation: { totalElevationGain: 'totalElevationGain', totalElevationLoss: 'totalElevationLoss' },
   'Heart Rate': { avgHeartRate: 'avgHeartRate', maxHeartRate: 'maxhr' },
@@ -21,7 +21,7 @@ const ROWS: Record<ChartMetric, Record<string, keyof ActivityStats>> = {
 
 /**
  * Returns the rows of a channel. The back end sends a swim's paces per 100 yards or metres, depending on the member's
- * units. They are converted to the unit that the curves have.
+ * units. They are converted to the unit of the curves, which depends on the pool.
  */
 export function statRowsOf(channel: ChartMetric, stats: ActivityStats | undefined, units: Units) {
   const metersOf = (isInYards: boolean) => (isInYards && units.isSwim ? YARD_TO_METER : 1);

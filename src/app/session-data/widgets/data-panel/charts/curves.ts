@@ -9,15 +9,14 @@ import { isMostly } from './chart-preferences';
 const WINDOW = 30;
 const SLOWEST_MINUTES = 20;
 /**
- * The recording counts as stopped if two samples are more than `SHORTEST_STOP` seconds and more than `STOP_FACTOR`
- * usual intervals apart.
+ * The recording counts as stopped between two consecutive samples if they are more than `SHORTEST_STOP` seconds and
+ * more than `STOP_FACTOR` usual intervals apart.
  */
 const SHORTEST_STOP = 30;
 const STOP_FACTOR = 10;
 
 /**
- * Reads a time without a time zone as UTC, where the clocks never change. Samples have local times without a zone.
- * Those of laps are local too, although they end in "Z".
+ * Reads a time without a time zone as UTC. Samples have UTC times without the final "Z" that the times of laps have.
  */
 const momentOf = (text: string | undefined): number =>
   Date.parse(/Z$|:\d\d(\.\d+)?[+-]\d\d:?\d\d$/.test(text ?? '') ? text! : `${text}Z`);
@@ -32,7 +31,7 @@ function once<Key, Value>(make: (key: Key) => Value): (key: Key) => Value {
   return (key) => (made.has(key) ? made.get(key)! : made.set(key, make(key)).get(key)!);
 }
 
-/** The curves of a file, drawn from a part of its samples. NaN is a gap. Each curve is calculated when first needed. */
+/** The curves of a file, drawn from some of its samples. NaN is a gap. Each curve is calculated when first needed. */
 export class Curves {
   private readonly samples: Trackpoint[];
   private readonly step: number;
@@ -51,7 +50,7 @@ export class Curves {
     return channel === 'Splits' ? values : values.map((value) => rounded(value, this.units.isSwim ? 4 : 2));
   });
 
-  /** The positions and values of all samples, for the averages. The drawn ones miss much of a fluctuating power. */
+  /** The positions and values of all samples. Averages need them, as power fluctuates a lot between the drawn ones. */
   private readonly allPositions = once((mode: ChartAxisMode) => this.positionsAt(this.all, mode));
   private readonly allValues = once((channel: ChartMetric) => {
     const values = this.valuesAt(this.all, channel);
@@ -62,7 +61,7 @@ export class Curves {
 
   /**
    * The number of seconds that each sample counts for in an average: those since the previous sample, or 0 after a
-   * pause or a change of the clock.
+   * pause or a clock change.
    */
   private readonly durations = once<void, Float64Array>(() => {
     const longest = this.longestWait();
@@ -125,7 +124,7 @@ export class Curves {
   }
 
   /**
-   * Returns a channel's average in a range. Each sample is weighted by its duration, since many watches write one only
+   * Returns a channel's average in a range. Samples are weighted by their duration, as many watches only write a sample
    * when something changes. A pace is averaged as a speed: otherwise, a few slow steps would outweigh a long distance.
    */
   calculateAverage(channel: ChartMetric, mode: ChartAxisMode, { min, max }: ChartRange): number {
@@ -141,7 +140,10 @@ export class Curves {
     return isPace ? seconds / total : total / seconds;
   }
 
-  /** Calculates speeds or paces from the distance: recorded ones may be off by some per cent. A standstill is NaN. */
+  /**
+   * Calculates speeds or paces from the distance, because the recorded ones may be a few per cent off. Keeps the
+   * recorded ones where the distance is missing. A recorded speed of 0 becomes NaN.
+   */
   private overTheWay(channel: 'Speed' | 'Pace', values: Float64Array): Float64Array {
     return values.map((value, index) => {
       const speed = speedSince(this.samples[Math.max(0, index - 1)]!, this.samples[index]!);
@@ -152,7 +154,7 @@ export class Curves {
     });
   }
 
-  /** Returns the samples' positions. A sample without one has that of the previous sample. */
+  /** Returns the samples' positions on the x axis. A sample without a position gets that of the previous sample. */
   private positionsAt(indexes: Uint32Array, mode: ChartAxisMode): Float64Array {
     const start = momentOf(this.samples[0]?.dateTime);
     let last = 0;

@@ -72,7 +72,7 @@ export function averagesOf({ curves, channels, mode, language }: ChartView, rang
   const averages = channels.flatMap((channel) => {
     const value = curves.calculateAverage(channel, mode, range);
     const text = withDecimalMark(averageLabelOf(channel, value, curves), language);
-    // Without any distance, a pace is infinite.
+    // The average of a pace is infinite if no distance was covered.
     return Number.isFinite(value) ? { key: channel, value, text } : [];
   });
   const labels = placeLabels(averages, room);

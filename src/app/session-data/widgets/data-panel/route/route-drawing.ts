@@ -8,7 +8,7 @@ const SIZE = 1000;
 const METERS_PER_DEGREE = 111_195;
 /** The drawing's longer side covers at least this many metres, so that a tiny track isn't enlarged too much. */
 const LEAST_METERS = 100;
-/** How far the grid reaches from the origin, so that it fills the card around a track of any shape. */
+/** The grid extends this far from the origin, so that it fills the card around a track of any shape. */
 const GRID_REACH = 4 * SIZE;
 
 const inMeters = (unit: string, meters: number, counts: number[]) =>
@@ -19,7 +19,7 @@ const SCALES = {
   standard: [...inMeters('ft', 1 / METER_TO_FEET, [50, 100, 200, 500, 1000, 2000]), ...inMeters('mi', 1609.34, LONG)],
 };
 
-/** Returns the positions of the samples that have one. Devices write 0 while they have none. */
+/** Returns the positions of the samples that have one. Devices write 0 while they don't know their position. */
 export const trackOf = (samples: Trackpoint[]): LatLng[] =>
   samples
     .map(({ latitude, longitude }) => ({ lat: numberOf(latitude), lng: numberOf(longitude) }))

@@ -5,7 +5,7 @@ import { GeolocationService } from '#core/position/geolocation.service';
 import type { LinkedSessionData } from '../../../session-data.records';
 import { drawingOf, gridOf, trackOf } from './route-drawing';
 
-/** The route of a session, on a map of the maps service. Without that service, the route is drawn without a map. */
+/** The route of a session, on a map from the maps service. Without that service, the route is drawn without a map. */
 @Component({
   selector: 'app-routes-map-wrapper',
   imports: [TranslatePipe],

@@ -9,8 +9,8 @@ const byCatalogue = (one: SplitColumn, other: SplitColumn) => one.selectionOrder
 export const inCatalogueOrder = (columns: SplitColumn[]): SplitColumn[] => columns.toSorted(byCatalogue);
 
 /**
- * Sorts the shown columns in the member's order. A hidden column is placed beside the shown one that is its neighbour
- * in the catalogue.
+ * Sorts the shown columns in the member's order. A hidden column follows the shown column that precedes it in the
+ * catalogue, if there is one.
  */
 export function arranged(answer: SplitColumn[]): SplitColumn[] {
   const columns = inCatalogueOrder(
@@ -42,8 +42,8 @@ export const withStatus = (columns: SplitColumn[], parameter: string, displaySta
   columns.map((column) => (column.parameter === parameter ? { ...column, displayStatus } : column));
 
 /**
- * Applies the member's edits to the columns that are stored now, which may have been changed elsewhere. An edit is a
- * difference between `before` and `edited`: in which columns are shown, or in their order.
+ * Applies the member's edits to the stored columns, which may have been changed elsewhere in the meantime. The edits
+ * are the differences between `before` and `edited`, both in the order of the columns and in which of them are shown.
  */
 export function withColumnEdits(stored: SplitColumn[], before: SplitColumn[], edited: SplitColumn[]): SplitColumn[] {
   const names = (columns: SplitColumn[]) => columns.map(({ parameter }) => parameter);
@@ -82,8 +82,8 @@ export function applicable(
 }
 
 /**
- * Returns the columns to omit. Power replaces the speeds of a ride, and grade-adjusted pace the paces of a run, if it
- * was recorded. If the first lap of a ride has a speed but no power, the power columns are omitted instead.
+ * Returns the columns to omit: the speeds of a ride with power, and the paces of a run with grade-adjusted pace. If the
+ * first lap of a ride has a speed but no power, the power columns are omitted instead.
  */
 function lesserMetric(columns: SplitColumn[], splits: ActivitySplit[]): string[] {
   const parameters = inCatalogueOrder(columns).map(({ parameter }) => parameter);

@@ -11,7 +11,7 @@ import { MousePanDirective } from './mouse-pan.directive';
 import type { SplitColumnPreferences } from './split-column-preferences';
 import { columnUnitOf, getSplitValue } from './split-values';
 
-/** The columns of a discipline for which the member can't choose any: only the time. */
+/** The only column for a discipline that offers no choice of columns. */
 const TIME_ALONE: SplitColumn[] = [
   { parameter: 'time', displayName: 'sessionStats.time', displayStatus: true, selectionOrder: 1, displayOrder: 1 },
 ];

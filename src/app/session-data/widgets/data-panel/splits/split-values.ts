@@ -32,7 +32,7 @@ const anyOf =
   (splits: ActivitySplit[]) =>
     fields.some((field) => isDataPresent(splits, field));
 
-/** Reads the first of the fields that has a value. */
+/** Reads the first field that has a value. */
 const plain = (...fields: Field[]): Source => ({
   text: (split) => fields.map((field) => figureOf(split[field])).find(Boolean) ?? '',
   isPresent: anyOf(...fields),
@@ -122,7 +122,7 @@ export function getSplitValue(splits: ActivitySplit[], index: number, parameter:
   return SOURCES.get(parameter)?.text(splits[index]!, units, splits.slice(0, index + 1)) ?? '';
 }
 
-/** Whether the splits have data for a column. An unknown column counts as present. */
+/** Whether the splits have data for a column. Also true for an unknown column. */
 export const isSplitsDataPresent = (splits: ActivitySplit[], parameter: string): boolean =>
   SOURCES.get(parameter)?.isPresent(splits) ?? true;
 

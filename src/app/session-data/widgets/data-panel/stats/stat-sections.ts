@@ -19,7 +19,7 @@ import { paceOver } from '../../../statistics';
 
 export interface StatRow extends Reading {
   label: string;
-  /** Whether the label is English in every language. */
+  /** Whether the label is always in English. */
   isFixed?: boolean;
 }
 

@@ -138,7 +138,7 @@ export class AthleteNoteComponent {
   /** The note that the member has typed but not saved. Undefined if it doesn't differ from the stored note. */
   private readonly draft = computed(() => this.drafts.read(aboutNote(this.sessionId())));
   readonly hasDraft = computed(() => !!this.draft());
-  /** The stored note, if it was changed elsewhere since the member began the draft. Saving would replace it. */
+  /** The stored note, if changed elsewhere since the draft was begun. Saving the draft would replace that note. */
   protected readonly newer = computed(() => {
     const [draft, saved] = [this.draft(), this.saved()];
     return draft && saved !== draft.former && saved !== draft.text ? saved : undefined;

@@ -94,8 +94,8 @@ export class SessionNotesMobileComponent {
 
   protected readonly isHaveCoach = computed(() => !!this.athleteProfile().coach?.coachId);
   /**
-   * The selected tab. It stays selected for the next session, unless that one has unread messages. The page marks these
-   * as read, so the conversation is selected to make them visible.
+   * The selected tab, which stays selected for the next session. But if that session has unread messages, the
+   * conversation is selected: the page marks them as read, so they must be visible.
    */
   protected readonly selectedOption = linkedSignal<string, Tab>({
     source: computed(() => this.session().sessionId),

@@ -12,7 +12,7 @@ import { prefersReducedMotion } from '#core/platform/platform';
 
 const GROW = { duration: 300, easing: 'cubic-bezier(1, -0.32, 0.89, 0.55)' };
 
-/** A container that changes its height with an animation when `trigger` and, with it, the content changes. */
+/** Animates its height when the content changes. `trigger` must change together with the content. */
 @Component({
   selector: 'app-height-anim',
   template: '<ng-content />',

@@ -62,7 +62,7 @@ export function insertSpanInHTML(html: string, resources: readonly WorkoutResour
   return body.innerHTML;
 }
 
-/** Converts line breaks to HTML. Removes the spaces around them, as the page would show these unintended spaces. */
+/** Converts line breaks to HTML, and removes the spaces around them, which the page would show. */
 const linesOf = (text = '') => newLineTag(text.replace(/[ \t\r]*\n[ \t]*/g, '\n'));
 
 export const plannedText = (text: string | undefined, resources: readonly WorkoutResource[]): string =>

@@ -16,8 +16,8 @@ const LABELS = { warmUp: 'Warmup', mainSet: 'Main Set', coolDown: 'Cool Down' };
 type Part = (typeof PARTS)[number];
 
 /**
- * Returns the text of one part of the session. For the warm-up of a swim that was written by hand, adds its duration,
- * which that text doesn't mention.
+ * Returns the text of one part of the session. If a swim was written by hand, its warm-up begins with the duration,
+ * which the written text doesn't mention.
  */
 function textOf(session: ScheduledSession, part: Part): string {
   const minutes =

@@ -15,7 +15,7 @@ export interface PrescribedProfile {
   segments: ProfileSegment[];
 }
 
-/** The zone of each power that the service writes into the files of rides and runs. A power of 1 is the threshold. */
+/** The zone of each power that the back end writes into the files of rides and runs. A power of 1 is the threshold. */
 const ZONE_BY_POWER: Record<number, ZoneType> = {
   0.68: 'z2',
   0.8: 'z2',

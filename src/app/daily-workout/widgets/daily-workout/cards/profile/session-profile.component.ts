@@ -87,7 +87,7 @@ export class SessionProfileComponent {
     params: () => (isEnduranceSession(this.session()) ? this.session() : undefined),
     stream: ({ params: session }) => this.getSessionPrescribedProfile(session),
   });
-  /** The steps to show in the chart. While those of the same session are loading again, the former ones stay. */
+  /** The steps to show in the chart. While the steps of the same session reload, the former ones stay. */
   protected readonly shown = linkedSignal({
     source: () => ({ session: this.session(), isLoading: this.fetched.isLoading() }),
     computation: ({ session, isLoading }, before): { profile?: PrescribedProfile } => {

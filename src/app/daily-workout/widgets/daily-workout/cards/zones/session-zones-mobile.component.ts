@@ -55,8 +55,8 @@ export class SessionZonesMobileComponent {
   protected readonly rangeHeading = computed(() => MEASURES[this.selectedParam() ?? 'pace'].heading);
 
   /**
-   * The measures to choose from, such as power and heart rate. If the session was planned by one of them, the icon of
-   * that measure has the colour of the session's stress.
+   * The measures to choose from, such as power and heart rate. The icon of the measure with which the session was
+   * planned has the colour of the session's stress.
    */
   protected readonly controlSwitch = computed<SwitchOption<ZoneParameter>[]>(() => {
     const session = this.session();

@@ -67,7 +67,7 @@ export function valuesOf(zones: ZoneService, zone: SessionZone): ZoneValues {
   };
 }
 
-/** Returns the end of a run's range. It is 1 watt or 1 second before the next range begins, except for heart rates. */
+/** Returns where a run's range ends: 1 watt or 1 second before the next range begins. Heart rates stay as they are. */
 function endOfRunRange(end: string, parameter: ZoneParameter): string {
   if (!end || parameter === 'heartrate') return end;
   if (parameter === 'power') return String(Number(end) - 1);
