@@ -217,6 +217,19 @@ it.each([
   expect(marta.training('2026-08-24', '2026-08-30').map(({ title }) => title)).toContain('Threshold Repeats');
 });
 
+it.each([
+  ['half-distance triathlons', 3, 4],
+  ['marathons', 7, 7],
+])('has long sessions as before once two %s a fortnight apart are over', async (_name, raceDistanceId, mainRace) => {
+  const marta = await start();
+  await marta.add('2026-09-27', { raceDistanceId: mainRace });
+  const longest = () =>
+    Math.max(...marta.training('2026-08-03', '2026-09-27').map(({ plannedSeconds }) => plannedSeconds));
+  const before = longest();
+  for (const day of ['2026-07-12', '2026-07-26']) await marta.add(day, { raceDistanceId, racePriority: 'B' });
+  expect(longest()).toBe(before);
+});
+
 it('counts the days to a race: the last two weeks are easier, and the last four days without a long session', async () => {
   const marta = await start();
   await marta.payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', { bikeLongSessionDay: 'fri' });

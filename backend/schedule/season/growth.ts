@@ -4,7 +4,9 @@ import type { Store, View } from '../../kit/store.ts';
 import { stackById } from '../../prescriptions/stacks.ts';
 import type { Sport } from '../../prescriptions/zones.ts';
 import { type Session, sessions } from '../sessions.ts';
+import { isExhausting } from './distances.ts';
 import { addWeeks, PREPARATION_WEEKS } from './phases.ts';
+import { races } from './races.ts';
 import type { Season } from './seasons.ts';
 
 export const LONG_STACKS: Record<Sport, string> = { swim: 'S.Endurance', bike: 'B.Long', run: 'R.Long' };
@@ -70,32 +72,51 @@ function breaksBefore(present: Day, weeks: Day[]): Day[] {
 }
 
 /**
+ * Returns the Monday from which sessions count towards the form before `monday`. The given weeks around races don't
+ * count as any of the four: as they have no long sessions, two races would otherwise shorten all later long sessions.
+ */
+function countedFrom(monday: Day, weeksAroundRaces: Day[]): Day {
+  let [from, weeks] = [monday, 0];
+  while (weeks < WEEKS_BACK) {
+    from = addWeeks(from, -1);
+    if (!weeksAroundRaces.includes(from)) weeks++;
+  }
+  return from;
+}
+
+/**
  * Returns a function that returns the athlete's form before a given week. Completed sessions count with their actual
  * duration, missed ones as 0, and all others as planned. In a season's first weeks, the longest sessions that a new
  * member has named also count.
  */
 export function formsOf(store: Store, athlete: Athlete, season: Season, present: Day): (monday: Day) => Forms {
   const done = [...store.view(doneSessions, athlete.id).values()];
+  // For strength, only weeks without any training count as missed.
+  const strength = { most: Infinity, missed: breaksBefore(present, weeksOf(done)) };
+  const weeksAroundRaces = store
+    .ownedBy(races, athlete.id)
+    .filter(({ priority, legs }) => priority === 'B' && isExhausting(legs))
+    .flatMap(({ day }) => [mondayOf(day), addWeeks(mondayOf(day), 1)])
+    .filter((week) => !strength.missed.includes(week));
 
-  function formIn(sport: Sport): (monday: Day, recent: Session[]) => Form {
+  function formIn(sport: Sport): (start: Day, recent: Session[]) => Form {
     const weeks = weeksOf(done.filter(({ sports }) => sports.includes(sport)));
     const [from, missed] = [recordedFrom(weeks), breaksBefore(present, weeks)];
     const lengthOf = ({ day, completion, plannedSeconds }: Session) =>
       completion?.seconds ?? (from <= day && day < present ? 0 : plannedSeconds);
     const shortest = 60 * stackById(LONG_STACKS[sport])!.minutes[0];
     const named = athlete.longestSeconds?.[sport] ?? shortest;
-    return (monday, recent) => {
-      const usual = addWeeks(monday, -WEEKS_BACK) < season.start ? named : Math.min(named, shortest);
+    return (start, recent) => {
+      const usual = start < season.start ? named : Math.min(named, shortest);
       const longest = Math.max(usual, ...recent.filter(({ type }) => type === sport).map(lengthOf));
       return { most: 300 * Math.round((GROWTH * longest) / 300), missed };
     };
   }
 
   const [swim, bike, run] = [formIn('swim'), formIn('bike'), formIn('run')];
-  // For strength, only weeks without any training count as missed.
-  const strength = { most: Infinity, missed: breaksBefore(present, weeksOf(done)) };
   return (monday) => {
-    const recent = store.between(sessions, athlete.id, addWeeks(monday, -WEEKS_BACK), addDays(monday, -1));
-    return { swim: swim(monday, recent), bike: bike(monday, recent), run: run(monday, recent), strength };
+    const start = countedFrom(monday, weeksAroundRaces);
+    const recent = store.between(sessions, athlete.id, start, addDays(monday, -1));
+    return { swim: swim(start, recent), bike: bike(start, recent), run: run(start, recent), strength };
   };
 }

@@ -11,10 +11,12 @@ import { type Session, sessions, sessionsBetween } from '../sessions.ts';
 import { startSchedule, TODAY } from '../testing.ts';
 import { build } from '../../server.ts';
 import { distanceOf } from './distances.ts';
+import { formsOf } from './growth.ts';
 import { layPhases, mondaysBetween } from './phases.ts';
 import { keepPlanned } from './planner.ts';
 import { addRace } from './race-calendar.ts';
-import type { Race } from './races.ts';
+import { type Race, races } from './races.ts';
+import { seasons } from './seasons.ts';
 
 const SEASON = '/athletesvcs/athlete/season';
 const BRIEFS = `/vantrix/race-plan/my-plan/brief/${MARTA.id}/by-date-range?startDate=2026-05-01&endDate=2026-06-30`;
@@ -242,6 +244,16 @@ it('takes no week for missed in which somebody raced', async () => {
   context.now = () => new Date('2026-06-08T12:00Z');
   keepPlanned(context, priya);
   expect(levelOfLongRun()).toBe(before);
+});
+
+it('counts weeks of illness as missed even if a long B race fell into them', async () => {
+  const { context } = await startSchedule();
+  const { store } = context;
+  const season = store.get(seasons, MARTA.id)!;
+  const longestRide = () => formsOf(store, athleteOf(store, MARTA.id), season, '2026-06-15')('2026-06-15').bike.most;
+  const before = longestRide();
+  store.put(races, { ...race('2026-05-30', 'B'), id: 9001, legs: distanceOf(3).legs });
+  expect(longestRide()).toBe(before);
 });
 
 /** Each week's long run as "level:minutes". */
