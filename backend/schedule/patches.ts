@@ -28,10 +28,13 @@ import { toCelsius, type Weather } from '../places/weather.ts';
 
 /** Applies start time, place and bike. */
 export function withCircumstances(athlete: Athlete, session: Session, patch: Fields): Session {
-  const location = optional(locationIn, patch, 'location') ?? session.location;
+  // To remove a completion, clients also reset the place to "HOME". A race stays where it takes place.
+  const keepsPlace = session.type === 'race' && optional(elapsedIn, patch, 'actualTotal') === 0;
+  const isPlaceSent = !isAbsent(patch['location']) && !keepsPlace;
+  const location = isPlaceSent ? locationIn(patch, 'location') : session.location;
   const indoor = optional(flagIn, patch, 'indoor') ?? session.indoor;
   const isElsewhere = location !== session.location;
-  const sent = isAbsent(patch['location']) ? undefined : positionIn(patch);
+  const sent = isPlaceSent ? positionIn(patch) : undefined;
   const bikeId = session.type === 'bike' ? optional(numberIn, patch, 'bikeId') : undefined;
   if (bikeId && !athlete.profile.bikes?.some((bike) => Number(bike.bikeId) === bikeId)) {
     refuse('This bike does not exist.', 404);

@@ -241,6 +241,16 @@ describe('editing', () => {
     expect(await marta.session(TODAY, RIDE)).toEqual(planned);
   });
 
+  it('leaves a race at its place when its completion is removed, even twice', async () => {
+    const { marta } = await startSchedule();
+    const read = () => marta.session('2026-02-22', 'Auckland City Triathlon');
+    const { sessionId, location, latitude, longitude } = await read();
+    const removal = { actualTotal: 0, location: 'HOME', latitude: 47.56, longitude: 7.59 };
+    for (let time = 0; time < 2; time++) await marta.act('partialUpdate', { sessionId, ...removal });
+    expect(location).toBe('Auckland, NZ');
+    expect(await read()).toMatchObject({ actualTotal: '', location, latitude, longitude });
+  });
+
   it('leaves the place alone unless one is sent, and what a file says in any case', async () => {
     const { marta } = await startSchedule();
     const { sessionId, actualTotal } = await marta.session(TODAY, 'Threshold Swim');

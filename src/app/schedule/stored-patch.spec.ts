@@ -19,6 +19,8 @@ it.each<[SessionPatch, Partial<ScheduledSession>, boolean]>([
   [{ bikeId: 8 }, { sessionType: 'bike', bikeId: 7 }, false],
   [REMOVAL, { actualTotal: '', interference: [0] }, true],
   [REMOVAL, { actualTotal: '3600', wuCompletion: 1, msCompletion: 3, interference: [0] }, false],
+  [{ ...REMOVAL, location: 'HOME' }, { sessionType: 'race', location: 'Auckland, NZ' }, true],
+  [{ ...REMOVAL, location: 'HOME' }, { sessionType: 'run', location: 'Auckland, NZ' }, false],
   [{ interference: [7, 1] }, sent({ interference: ['1', '7'] }), true],
   [{ interference: [] }, sent({ interference: null }), true],
   [{ interference: [] }, { interference: [2] }, false],

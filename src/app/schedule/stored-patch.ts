@@ -3,7 +3,7 @@ import { isTrue } from '#core/flag';
 import { sameId } from '#core/ids';
 import type { SessionPatch } from './schedule-request.records';
 import type { ScheduledSession } from './schedule.records';
-import { disciplineOf, secondsOf } from './session-rules';
+import { disciplineOf, isRace, secondsOf } from './session-rules';
 
 const isNear = (stored: unknown, sent: unknown, most: number) => Math.abs(Number(stored ?? NaN) - Number(sent)) <= most;
 
@@ -27,7 +27,7 @@ function isSameInterference(stored: number[] | null | undefined, sent: number[])
  * comparison allows for values that the back end stores in another form.
  */
 export function holdsPatch(session: ScheduledSession, patch: SessionPatch): boolean {
-  const { actualTotal, bikeId, indoor, interference, latitude, longitude, weatherData, ...others } = patch;
+  const { actualTotal, bikeId, indoor, interference, latitude, location, longitude, weatherData, ...others } = patch;
   /** Whether a value is stored. Undefined and null change nothing, so they always count as stored. */
   const has = <Value>(sent: Value | null | undefined, isStored: (sent: Value) => boolean) =>
     sent == null || isStored(sent);
@@ -39,6 +39,8 @@ export function holdsPatch(session: ScheduledSession, patch: SessionPatch): bool
     has(bikeId, (id) => disciplineOf(session) !== 'bike' || sameId(session.bikeId, id)) &&
     has(indoor, (flag) => isTrue(session.indoor) === isTrue(flag)) &&
     has(interference, (codes) => isSameInterference(session.interference, codes)) &&
+    // The request that removes a completion resets the place, but the back end may leave a race where it takes place.
+    has(location, (place) => session.location === place || (actualTotal === 0 && isRace(session))) &&
     // 0.001 degrees are about 100 metres.
     has(latitude, (degrees) => isNear(session.latitude, degrees, 0.001)) &&
     has(longitude, (degrees) => isNear(session.longitude, degrees, 0.001)) &&
