@@ -92,7 +92,7 @@ export function saveContactDetails(store: Store, athleteId: number, changes: Fie
     ngbId: ngb?.id,
     ngbName: ngb?.name,
     ngbMemberNumber: textOrEmpty(fields, 'ngbMemberNumber'),
-  });
+  } satisfies Record<keyof ContactDetails, unknown>);
   const { city = '', state: region = '', countryCode = '' } = accountAddress;
   const athlete = athleteOf(store, athleteId);
   store.put(athletes, { ...athlete, home: homeAt({ city, region, countryCode }, chosen, athlete.home) });

@@ -1,3 +1,4 @@
+import type { MemberTrainingPreferences } from '#preferences/training-preferences.records';
 import { athleteOf } from '../account/members.ts';
 import { saveChoices, trainingPreferencesOf, volumeOf } from '../account/training-choices.ts';
 import { refusingWithList, success } from '../kit/answers.ts';
@@ -26,7 +27,7 @@ export function trainingRoutes(router: Router, context: Context): void {
         sent('displayOtherActivities', ['ALL', 'NONE']) ?? athlete.training?.displayOtherActivities,
       // "UNAVAILABLE" can't be chosen: clients only send it back as they received it.
       scheduleKpsDrills: drills && drills !== 'UNAVAILABLE' ? drills : athlete.training?.scheduleKpsDrills,
-    };
+    } satisfies Record<keyof MemberTrainingPreferences, unknown>;
     return success(trainingPreferencesOf(saveChoices(context, athlete, { training }, caller)));
   });
 
