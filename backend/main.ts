@@ -13,6 +13,8 @@ const host = env['KORVID_HOST'] ?? '127.0.0.1';
 const port = Number(env['KORVID_PORT'] ?? 4200);
 const address = `http://${host === '127.0.0.1' ? 'localhost' : host}:${port}`;
 
+const listIn = (setting?: string) => (setting ? setting.split(',').map((entry) => entry.trim()) : undefined);
+
 async function startBackend(): Promise<Backend> {
   const olderStore = setAsideIfOlder(store, dayOf(new Date()));
   if (olderStore) console.log(`The data of an older version was moved to ${olderStore}, and Korvid starts afresh.`);
@@ -22,8 +24,8 @@ async function startBackend(): Promise<Backend> {
     settings: JSON.parse(settingsFromVariables()),
     startTime: env['KORVID_TODAY'] ? new Date(`${env['KORVID_TODAY']}T09:00:00Z`) : undefined,
     demoPassword: env['KORVID_DEMO_PASSWORD'],
-    origins: env['KORVID_ORIGINS']?.split(','),
-    proxies: env['KORVID_PROXIES'] ? env['KORVID_PROXIES'].split(',').map((proxy) => proxy.trim()) : undefined,
+    origins: listIn(env['KORVID_ORIGINS']),
+    proxies: listIn(env['KORVID_PROXIES']),
     siteUrl: env['KORVID_URL'] || address,
     sendMail: ({ to, subject, text }) => {
       appendFileSync(mailbox, `To: ${to}\nSubject: ${subject}\n\n${text}\n\n`, { mode: 0o600 });
