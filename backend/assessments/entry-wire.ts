@@ -1,7 +1,7 @@
 import type { Assessment } from '#assessments/assessment.records';
 import { LB_TO_KG, METER_TO_FEET, MILE_TO_KM } from '#core/constants/units';
 import type { Athlete } from '../account/members.ts';
-import { clock, minutesAndSeconds, timeOfDay, wireDay } from '../kit/clock.ts';
+import { durationText, minutesAndSeconds, timeOfDay, wireDay } from '../kit/clock.ts';
 import { toFahrenheit } from '../places/weather.ts';
 import type { Entry } from './entries.ts';
 import { POOL_FACTORS, raceSeconds, roadSeconds, roadWatts, TEST_KILOMETERS } from './formulas.ts';
@@ -39,12 +39,12 @@ function riddenWatts(result: BikeResult, local: Of<'bike'>, kilograms: number): 
 function bikeToWire(result: BikeResult, local: Of<'bike'>, normalised: Of<'bike'>, kilograms: number): Assessment {
   const share = riddenWatts(result, local, kilograms) / local.watts;
   const timeOver = (test: 'tt_15m' | 'tt_25k', { watts }: Of<'bike'>) =>
-    clock(roadSeconds(TEST_KILOMETERS[test], share * watts, kilograms));
+    durationText(roadSeconds(TEST_KILOMETERS[test], share * watts, kilograms));
   return {
     assessmentType: result.test,
     ...(result.test === 'MANUAL'
       ? { thresholdValue: result.watts, power: result.watts }
-      : { assessmentTime: clock(result.seconds), power: result.watts }),
+      : { assessmentTime: durationText(result.seconds), power: result.watts }),
     thresholdPower: Math.round(local.watts),
     thresholdPowerCvent: Math.round(normalised.watts),
     bike15miTime: timeOver('tt_15m', local),
@@ -58,7 +58,7 @@ function enteredRun(result: RunResult, gain: number, isMetric: boolean): Assessm
   if (result.test !== 'MANUAL') {
     const { test, seconds, watts } = result;
     const power = { runAssessmentPower: watts, runAssessmentPowerEnv: watts && Math.round(watts * gain) };
-    return { assessmentType: test, assessmentTime: clock(seconds), isPace: true, ...power };
+    return { assessmentType: test, assessmentTime: durationText(seconds), isPace: true, ...power };
   }
   if ('watts' in result) return { thresholdValue: result.watts, isPace: false };
   return { thresholdValue: minutesAndSeconds(result.secondsPerKm * (isMetric ? 1 : MILE_TO_KM)), isPace: true };
@@ -73,8 +73,8 @@ function runToWire(result: RunResult, local: Of<'run'>, normalised: Of<'run'>, i
     thresholdPaceEnvKm: minutesAndSeconds(normalised.secondsPerKm),
     runThresholdPower: Math.round(local.watts),
     runThresholdPowerEnv: Math.round(normalised.watts),
-    run5kTime: clock(raceSeconds(TEST_KILOMETERS.tt_5k, local.secondsPerKm)),
-    run5kTimeCvent: clock(raceSeconds(TEST_KILOMETERS.tt_5k, normalised.secondsPerKm)),
+    run5kTime: durationText(raceSeconds(TEST_KILOMETERS.tt_5k, local.secondsPerKm)),
+    run5kTimeCvent: durationText(raceSeconds(TEST_KILOMETERS.tt_5k, normalised.secondsPerKm)),
   };
 }
 

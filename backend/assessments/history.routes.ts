@@ -1,7 +1,7 @@
 import { MILE_TO_KM } from '#core/constants/units';
 import { athleteOf } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
-import { clock } from '../kit/clock.ts';
+import { durationText } from '../kit/clock.ts';
 import type { Context } from '../kit/context.ts';
 import { choiceIn, type Fields, numberIn, optional, writingIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
@@ -13,7 +13,7 @@ import { runPaceAt, runWattsAt } from './formulas.ts';
 import { recordAssessment, removeAssessment } from './record.ts';
 import { factsIn, kilogramsIn, systemOf } from './sent-facts.ts';
 import { secondsPerKmIn, wattsIn } from './sent-result.ts';
-import { entryOfSession, keepAway } from './waiting.ts';
+import { entryOfSession, rememberDiscarded } from './waiting.ts';
 
 const ASSESS = `${ATHLETE}/assess`;
 const SWIM_HISTORY = '/athletesvcs/member/:athleteId/threshold-history/swim';
@@ -51,7 +51,7 @@ export function historyRoutes(router: Router, context: Context): void {
   function remove(call: Call) {
     const id = idIn(call.body, 'assessmentId') ?? refuse('"assessmentId" is missing.');
     const entry = ownEntry(call, choiceIn(call.body, 'sessionType', SPORTS), id);
-    keepAway(store, entry);
+    rememberDiscarded(store, entry);
     removeAssessment(context, entry);
     return success({});
   }
@@ -91,6 +91,6 @@ export function historyRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${ASSESS}/convert/power-to-pace`, (call) => {
     const system = systemOf(athleteIn(call));
     const pace = runPaceAt(wattsIn(call.body, 'thresholdValue'), kilogramsIn(call.body, system));
-    return success(clock(pace * (system === 'standard' ? MILE_TO_KM : 1)));
+    return success(durationText(pace * (system === 'standard' ? MILE_TO_KM : 1)));
   });
 }

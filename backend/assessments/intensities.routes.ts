@@ -4,7 +4,7 @@ import { addDays } from '#core/time/days';
 import { formatDuration } from '#core/time/format-duration';
 import { athleteOf } from '../account/members.ts';
 import { success } from '../kit/answers.ts';
-import { clock } from '../kit/clock.ts';
+import { durationText } from '../kit/clock.ts';
 import type { Context } from '../kit/context.ts';
 import { choiceIn, dayIn, numberIn, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
@@ -43,8 +43,8 @@ function zonesOf(sport: Sport, fitness: Fitness, share: number, meters = 0): Tra
         thenPowerRange: numbers(watts, share),
       }),
       ...(speed && {
-        pace: clock(meters / speed.target),
-        thenPace: clock(meters / share / speed.target),
+        pace: durationText(meters / speed.target),
+        thenPace: durationText(meters / share / speed.target),
         // Clients read the range in neutral weather from `enPaceRange` for a run, but from `paceRange` for a swim. For
         // a swim, both are the same, as the weather doesn't affect it.
         enPaceRange: paces(speed, meters),

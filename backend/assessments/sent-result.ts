@@ -1,7 +1,7 @@
 import { between, type Bounds, BOUNDS, swim200Bounds } from '#assessments/bounds';
 import { MILE_TO_KM } from '#core/constants/units';
 import type { MeasurementSystem } from '#core/profile/profile.records';
-import { clock, durationIn } from '../kit/clock.ts';
+import { durationIn, durationText } from '../kit/clock.ts';
 import { choiceIn, type Fields, isAbsent, rangeIn } from '../kit/fields.ts';
 import type { Sport } from '../prescriptions/zones.ts';
 import type { BikeResult, Result, RunResult, SwimResult } from './thresholds.ts';
@@ -9,7 +9,8 @@ import type { BikeResult, Result, RunResult, SwimResult } from './thresholds.ts'
 // A request doesn't say whether it saves a test or a threshold that the athlete already knows. Only in the latter case
 // does it contain a threshold.
 
-const secondsIn = (body: Fields, name: string, [min, max]: Bounds) => durationIn(body, name, clock(min), clock(max));
+const secondsIn = (body: Fields, name: string, [min, max]: Bounds) =>
+  durationIn(body, name, durationText(min), durationText(max));
 
 export const wattsIn = (body: Fields, name: string): number => rangeIn(body, name, ...BOUNDS.power);
 

@@ -81,7 +81,7 @@ export function followSession(store: Store, { id, athleteId }: Pick<Session, 'id
 }
 
 /** Remembers the result of a deleted entry, so that it isn't offered to the athlete again. */
-export function keepAway(store: Store, { sessionId, athleteId }: Entry): void {
+export function rememberDiscarded(store: Store, { sessionId, athleteId }: Entry): void {
   if (sessionId === undefined) return;
   const found = findTest(store, store.get(sessions, sessionId));
   if (found) store.put(discarded, { sessionId, athleteId, result: JSON.stringify(found.result) });

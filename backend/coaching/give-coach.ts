@@ -31,7 +31,7 @@ export function giveCoach(context: Context, caller: Caller, coachId: number, way
   if (!mayChooseCoach(store, caller.id)) refuse('You have a coach already.', 409);
 
   store.put(athletes, { ...athlete, coachId });
-  if (athlete.coachId !== undefined) handOver(store, athlete.id, athlete.coachId, coachId);
+  if (athlete.coachId !== undefined) replaceCoach(store, athlete.id, athlete.coachId, coachId);
   const subscription = subscriptionOf(store, athlete.id);
   const { level, broughtBy, coached, former = [] } = subscription;
   const earlier = [...former, { level, broughtBy, coached, coachId: athlete.coachId, until: today(athlete.id) }];
@@ -51,7 +51,7 @@ export function giveCoach(context: Context, caller: Caller, coachId: number, way
 }
 
 /** Ends the former coach's access to the athlete, and adds the new coach to the athlete's conversations. */
-function handOver(store: Store, athleteId: number, formerId: number, coachId: number): void {
+function replaceCoach(store: Store, athleteId: number, formerId: number, coachId: number): void {
   revokeActingTokens(store, athleteId);
   renewCalendarKey(store, athleteId);
   for (const { memberId, notificationId } of inboxOf(store, formerId)) {

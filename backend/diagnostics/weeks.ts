@@ -58,8 +58,8 @@ export function trainingStressOf(weeks: Week[], measure: StressMeasure): Trainin
   }));
 }
 
-export function tavrinWeekOf(week: Week, unfinished: Day): TavrinWeek {
-  const scoreOf = (sessions: Session[]) => weekScoreOf(sessions, unfinished) ?? null;
+export function tavrinWeekOf(week: Week, missedBefore: Day): TavrinWeek {
+  const scoreOf = (sessions: Session[]) => weekScoreOf(sessions, missedBefore) ?? null;
   return {
     startDateOfWeek: stampOf(week.monday),
     tavrinScores: {

@@ -7,16 +7,16 @@ const pad = (value: number) => String(Math.floor(value)).padStart(2, '0');
 export const wireDay = (day: Day): string => writeDay(day, 'MM/DD/YYYY');
 
 /** Formats a duration as "HH:MM:SS". */
-export function clock(seconds: number): string {
+export function durationText(seconds: number): string {
   const whole = Math.round(seconds);
   return `${pad(whole / 3600)}:${pad((whole % 3600) / 60)}:${pad(whole % 60)}`;
 }
 
 /** Formats a duration of less than an hour as "MM:SS". */
-export const minutesAndSeconds = (seconds: number): string => clock(seconds).slice(3);
+export const minutesAndSeconds = (seconds: number): string => durationText(seconds).slice(3);
 
 /** Formats a duration as "HH:MM". */
-export const hoursAndMinutes = (seconds: number): string => clock(Math.round(seconds / 60) * 60).slice(0, -3);
+export const hoursAndMinutes = (seconds: number): string => durationText(Math.round(seconds / 60) * 60).slice(0, -3);
 
 /** Returns the seconds of a duration such as "1:05:00", "3:59" or "45". */
 export const secondsOfClock = (time: string): number =>
@@ -48,4 +48,4 @@ export function timeOfDayIn(fields: Fields, name: string): number {
 }
 
 /** Returns a date and time without a time zone, so that every device shows them unchanged. */
-export const wallTime = (day: Day, minute: number): string => `${day}T${clock(minute * 60)}`;
+export const wallTime = (day: Day, minute: number): string => `${day}T${durationText(minute * 60)}`;

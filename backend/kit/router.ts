@@ -39,7 +39,7 @@ type Handle<Kind, Prepared> = (call: Kind, prepared: Prepared) => unknown;
 type Handler<Kind, Prepared> =
   Handle<Kind, void> | { prepare: (call: Kind) => Promise<Prepared>; handle: Handle<Kind, Prepared> };
 
-interface Leave {
+interface Permissions {
   /** Whether the request may name any coach, not only the athlete's coaches. */
   anyCoach?: boolean;
   /** Whether the body's `athleteId` may contain the caller's own token instead of an id. */
@@ -61,8 +61,8 @@ const LONGEST_SILENCE_MS = 45_000;
 /**
  * Registers routes by who may call them. Except for open routes, the router checks the bearer token and the member ids
  * in path, query and body before the handler runs. Athletes may only name themselves and their coaches, and coaches
- * only themselves and their athletes, unless `Leave` allows more. The handler must check other ids (a session, a file)
- * against `caller.id`.
+ * only themselves and their athletes, unless `Permissions` allow more. The handler must check other ids (a session, a
+ * file) against `caller.id`.
  */
 export class Router {
   readonly #server: FastifyInstance;
@@ -92,13 +92,13 @@ export class Router {
   }
 
   /** Registers a route for athletes, and for coaches who act as one. */
-  athlete<Prepared>(method: Method, url: string, handler: Handler<Call, Prepared>, leave?: Leave): void {
-    this.#closed(method, url, handler, 'athlete', leave);
+  athlete<Prepared>(method: Method, url: string, handler: Handler<Call, Prepared>, permissions?: Permissions): void {
+    this.#closed(method, url, handler, 'athlete', permissions);
   }
 
   /** Registers a route for coaches who use their own token. */
-  coach<Prepared>(method: Method, url: string, handler: Handler<Call, Prepared>, leave?: Leave): void {
-    this.#closed(method, url, handler, 'coach', leave);
+  coach<Prepared>(method: Method, url: string, handler: Handler<Call, Prepared>, permissions?: Permissions): void {
+    this.#closed(method, url, handler, 'coach', permissions);
   }
 
   /** Registers a route for everybody who is signed in. */
@@ -115,7 +115,7 @@ export class Router {
     url: string,
     handler: Handler<Call, Prepared>,
     kind?: Caller['kind'],
-    leave: Leave = {},
+    permissions: Permissions = {},
   ): void {
     this.#server.route({
       method,
@@ -128,7 +128,7 @@ export class Router {
           const sent = await readCall(request, reply);
           // An upload may have taken minutes to arrive, and the token may have been revoked meanwhile.
           const call = { ...sent, caller: this.#gate.callerOf(token), token };
-          this.#checkIds(call, leave);
+          this.#checkIds(call, permissions);
           return this.#run(handler, call, token);
         };
         return request.isMultipart() ? this.#uploads.take(caller.id, answer) : answer();
@@ -144,8 +144,8 @@ export class Router {
     return store.transaction(() => handler.handle(call, prepared));
   }
 
-  #checkIds({ caller, token, params, query, body: sent, request }: Call, leave: Leave): void {
-    const { anyCoach, tokenAsId, administrator } = leave;
+  #checkIds({ caller, token, params, query, body: sent, request }: Call, permissions: Permissions): void {
+    const { anyCoach, tokenAsId, administrator } = permissions;
     if (administrator && this.#gate.isAdministrator(caller.id)) return;
     const body = tokenAsId && sent['athleteId'] === token ? { ...sent, athleteId: caller.id } : sent;
     const isCoach = caller.kind === 'coach';

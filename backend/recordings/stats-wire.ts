@@ -1,6 +1,6 @@
 import { KM_TO_MILE, METER_TO_FEET, YARD_TO_METER } from '#core/constants/units';
 import type { ActivitySplit, ActivityStats, LegacyActivityStats } from '#session-data/session-data.records';
-import { clock } from '../kit/clock.ts';
+import { durationText } from '../kit/clock.ts';
 import { toFahrenheit } from '../places/weather.ts';
 import type { Summary } from './recording.ts';
 
@@ -67,15 +67,15 @@ export function activityStatsOf(
   const perHour = (speed: number) => figure(speed, 3600 / roadUnit, 1);
   const paceMeters = isSwim ? 100 * poolUnit : roadUnit;
   // Round down to whole seconds, as the client does with the paces that it calculates itself. Both must agree.
-  const pace = (speed: number) => (speed > 0 ? clock(Math.floor(figure(paceMeters / speed, 1, 6)!)) : undefined);
+  const pace = (speed: number) => (speed > 0 ? durationText(Math.floor(figure(paceMeters / speed, 1, 6)!)) : undefined);
   const height = (meters?: number) => figure(meters, isMetric ? 1 : METER_TO_FEET);
   const degrees = (celsius?: number) => (isMetric ? celsius : fahrenheit(celsius));
   return {
     ...unitlessStats(summary, discipline),
     distance: isSwim ? figure(summary.meters, 1 / poolUnit) : figure(summary.meters, 1 / roadUnit, 4),
-    time: clock(summary.seconds),
-    movingTime: clock(summary.movingSeconds),
-    elapsedTime: clock(summary.elapsedSeconds),
+    time: durationText(summary.seconds),
+    movingTime: durationText(summary.movingSeconds),
+    elapsedTime: durationText(summary.elapsedSeconds),
     avgSpeed: perHour(speeds.mean),
     avgMovingSpeed: perHour(speeds.moving),
     maxSpeed: perHour(speeds.max),

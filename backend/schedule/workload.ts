@@ -12,25 +12,25 @@ export function plannedSecondsOf(week: Session[]) {
   return { ...seconds, total: sum(Object.values(seconds)) };
 }
 
-/** Whether a session counts for the score: it is completed, or it was missed on a day before `unfinished`. */
-const isDue = (session: Session, unfinished: Day): boolean =>
-  isScored(session) && (!!session.completion || session.day < unfinished);
+/** Whether a session counts for the score: it is completed, or its day is before `missedBefore`. */
+const isDue = (session: Session, missedBefore: Day): boolean =>
+  isScored(session) && (!!session.completion || session.day < missedBefore);
 
 /**
  * Returns the mean score of the sessions that were due so far, weighted by their planned stress. A missed session
  * counts as 0. A week has no score before its first session is due.
  */
-export function weekScoreOf(week: Session[], unfinished: Day): number | undefined {
-  const due = week.filter((session) => isDue(session, unfinished));
+export function weekScoreOf(week: Session[], missedBefore: Day): number | undefined {
+  const due = week.filter((session) => isDue(session, missedBefore));
   if (!due.length) return undefined;
   const earned = sum(due.map((session) => plannedStressOf(session) * (session.completion?.score ?? 0)));
   return Math.round(earned / sum(due.map(plannedStressOf))) || 0;
 }
 
-export function workloadOf(monday: Day, week: Session[], unfinished: Day): WeekWorkload {
+export function workloadOf(monday: Day, week: Session[], missedBefore: Day): WeekWorkload {
   const { swim, bike, run, other, total } = plannedSecondsOf(week);
   return {
-    achievements: weekScoreOf(week, unfinished),
+    achievements: weekScoreOf(week, missedBefore),
     weekStart: wireDay(monday),
     weekEnd: wireDay(sundayOf(monday)),
     totalPlannedTime: hoursAndMinutes(total),

@@ -1,7 +1,7 @@
 import { MILE_TO_KM, YARD_TO_METER } from '#core/constants/units';
 import type { SessionZone } from '#schedule/schedule.records';
 import type { Athlete } from '../account/members.ts';
-import { clock } from '../kit/clock.ts';
+import { durationText } from '../kit/clock.ts';
 import { type Range, targetsOf, type Zone, ZONE_NAMES, ZONES, type ZoneTargets } from '../prescriptions/zones.ts';
 import { fitnessIn, type Measure, type Session } from './sessions.ts';
 
@@ -10,7 +10,8 @@ const EXERTION: Record<Zone, string> = { 1: '1 - 2', 2: '3 - 4', 3: '5 - 6', 4: 
 /** Returns a zone's targets as strings. Each range starts at its easy end, so paces run from slow to fast. */
 function targetsToWire(type: Session['type'], { speed, watts, heartRate }: ZoneTargets, isMetric: boolean) {
   const numbers = ({ low, high }: Range, gap: number) => `${Math.round(low)} - ${Math.round(high) - gap}`;
-  const paces = ({ low, high }: Range, meters: number) => `${clock(meters / low)} - ${clock(meters / high)}`;
+  const paces = ({ low, high }: Range, meters: number) =>
+    `${durationText(meters / low)} - ${durationText(meters / high)}`;
   const [road, yards] = [isMetric ? 1000 : 1000 * MILE_TO_KM, 100 * YARD_TO_METER];
   const power = watts ? String(Math.round(watts.target)) : '';
   return {
@@ -18,12 +19,12 @@ function targetsToWire(type: Session['type'], { speed, watts, heartRate }: ZoneT
     power,
     // For a run, clients themselves end a range one watt before the next one, so don't do it here.
     ...(watts && { thenPower: power, thenPowerRange: numbers(watts, type === 'run' ? 0 : 1) }),
-    ...(speed && type === 'run' && { paceThen: clock(road / speed.target), paceRange: paces(speed, road) }),
+    ...(speed && type === 'run' && { paceThen: durationText(road / speed.target), paceRange: paces(speed, road) }),
     ...(speed &&
       type === 'swim' && {
-        metersThenPace: clock(100 / speed.target),
+        metersThenPace: durationText(100 / speed.target),
         meterPaceRange: paces(speed, 100),
-        yardsThenPace: clock(yards / speed.target),
+        yardsThenPace: durationText(yards / speed.target),
         yardsPaceRange: paces(speed, yards),
       }),
   };

@@ -5,7 +5,7 @@ import { sportAgesOf } from '#profile/sport-age';
 import type { Athlete } from '../../account/members.ts';
 import { confirmedEntriesOf, type Entry } from '../../assessments/entries.ts';
 import { POOL_FACTORS } from '../../assessments/formulas.ts';
-import { clock, wallTime } from '../../kit/clock.ts';
+import { durationText, wallTime } from '../../kit/clock.ts';
 import type { Context } from '../../kit/context.ts';
 import { matchOf } from './classify.ts';
 import { buildOf, swimForms, swimmerOf } from './swim-forms.ts';
@@ -31,15 +31,15 @@ function testToWire({ result, day, startMinute }: Entry, inYards: boolean): Swim
   const isOwnUnit = inYards === (result.course === 'scy');
   const factor = isOwnUnit ? 1 : POOL_FACTORS[inYards ? 'scy' : 'scm'] / POOL_FACTORS[result.course];
   const assessmentDate = wallTime(day, startMinute);
-  if (result.test === 'MANUAL') return { assessmentDate, css: clock(result.secondsPer100 * factor) };
+  if (result.test === 'MANUAL') return { assessmentDate, css: durationText(result.secondsPer100 * factor) };
   const [long, short] = [result.seconds400 * factor, result.seconds200 * factor];
   return {
     assessmentDate,
-    css400: clock(long),
-    css400Pace: clock(long / 4),
-    css200: clock(short),
-    css200Pace: clock(short / 2),
-    css: clock((long - short) / 2),
+    css400: durationText(long),
+    css400Pace: durationText(long / 4),
+    css200: durationText(short),
+    css200Pace: durationText(short / 2),
+    css: durationText((long - short) / 2),
     css400Over200: Math.round((500 * long) / short) / 10,
   };
 }

@@ -2,7 +2,7 @@ import { type Day, sundayOf } from '#core/time/days';
 import type { RaceBrief } from '#schedule/race.records';
 import type { CalendarPhase, PhaseRace, SeasonPlan, SeasonPlanWeek, TrainingPhase } from '#schedule/season.records';
 import { type Athlete, athleteOf } from '../../account/members.ts';
-import { clock, wireDay } from '../../kit/clock.ts';
+import { durationText, wireDay } from '../../kit/clock.ts';
 import type { Store } from '../../kit/store.ts';
 import { shownSessionsBetween } from '../sessions.ts';
 import { plannedSecondsOf } from '../workload.ts';
@@ -60,10 +60,10 @@ function weekToWire(store: Store, athlete: Athlete, phase: Phase, monday: Day): 
     phaseId: phase.id,
     weekdayStartDate: wireDay(monday),
     weekEndDate: wireDay(sundayOf(monday)),
-    totalSwimHrs: clock(planned.swim),
-    totalBikeHrs: clock(planned.bike),
-    totalRunHrs: clock(planned.run),
-    totalHrs: clock(planned.total),
+    totalSwimHrs: durationText(planned.swim),
+    totalBikeHrs: durationText(planned.bike),
+    totalRunHrs: durationText(planned.run),
+    totalHrs: durationText(planned.total),
   };
 }
 
