@@ -71,15 +71,12 @@ function breaksBefore(present: Day, weeks: Day[]): Day[] {
   );
 }
 
-/**
- * Returns the Monday from which sessions count towards the form before `monday`. The given weeks around races don't
- * count as any of the four: as they have no long sessions, two races would otherwise shorten all later long sessions.
- */
-function countedFrom(monday: Day, weeksAroundRaces: Day[]): Day {
+/** Returns the first of the last four weeks before `monday`, not counting those in `passedOver`. */
+function countedFrom(monday: Day, passedOver: Day[]): Day {
   let [from, weeks] = [monday, 0];
   while (weeks < WEEKS_BACK) {
     from = addWeeks(from, -1);
-    if (!weeksAroundRaces.includes(from)) weeks++;
+    if (!passedOver.includes(from)) weeks++;
   }
   return from;
 }
@@ -91,32 +88,36 @@ function countedFrom(monday: Day, weeksAroundRaces: Day[]): Day {
  */
 export function formsOf(store: Store, athlete: Athlete, season: Season, present: Day): (monday: Day) => Forms {
   const done = [...store.view(doneSessions, athlete.id).values()];
-  // For strength, only weeks without any training count as missed.
-  const strength = { most: Infinity, missed: breaksBefore(present, weeksOf(done)) };
+  // The weeks of long B races and those after them, which have no long sessions. If they counted as recent weeks, two
+  // such races would shorten all later long sessions.
   const weeksAroundRaces = store
     .ownedBy(races, athlete.id)
     .filter(({ priority, legs }) => priority === 'B' && isExhausting(legs))
-    .flatMap(({ day }) => [mondayOf(day), addWeeks(mondayOf(day), 1)])
-    .filter((week) => !strength.missed.includes(week));
+    .flatMap(({ day }) => [mondayOf(day), addWeeks(mondayOf(day), 1)]);
 
-  function formIn(sport: Sport): (start: Day, recent: Session[]) => Form {
+  function formIn(sport: Sport): (monday: Day, recent: Session[]) => Form {
     const weeks = weeksOf(done.filter(({ sports }) => sports.includes(sport)));
     const [from, missed] = [recordedFrom(weeks), breaksBefore(present, weeks)];
     const lengthOf = ({ day, completion, plannedSeconds }: Session) =>
       completion?.seconds ?? (from <= day && day < present ? 0 : plannedSeconds);
     const shortest = 60 * stackById(LONG_STACKS[sport])!.minutes[0];
     const named = athlete.longestSeconds?.[sport] ?? shortest;
-    return (start, recent) => {
+    const passedOver = weeksAroundRaces.filter((week) => !missed.includes(week));
+    return (monday, recent) => {
+      const start = countedFrom(monday, passedOver);
       const usual = start < season.start ? named : Math.min(named, shortest);
-      const longest = Math.max(usual, ...recent.filter(({ type }) => type === sport).map(lengthOf));
+      const counted = recent.filter(({ type, day }) => type === sport && day >= start);
+      const longest = Math.max(usual, ...counted.map(lengthOf));
       return { most: 300 * Math.round((GROWTH * longest) / 300), missed };
     };
   }
 
   const [swim, bike, run] = [formIn('swim'), formIn('bike'), formIn('run')];
+  // For strength, only weeks without any training count as missed.
+  const strength = { most: Infinity, missed: breaksBefore(present, weeksOf(done)) };
   return (monday) => {
     const start = countedFrom(monday, weeksAroundRaces);
     const recent = store.between(sessions, athlete.id, start, addDays(monday, -1));
-    return { swim: swim(start, recent), bike: bike(start, recent), run: run(start, recent), strength };
+    return { swim: swim(monday, recent), bike: bike(monday, recent), run: run(monday, recent), strength };
   };
 }

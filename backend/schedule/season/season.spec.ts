@@ -246,11 +246,15 @@ it('takes no week for missed in which somebody raced', async () => {
   expect(levelOfLongRun()).toBe(before);
 });
 
-it('counts weeks of illness as missed even if a long B race fell into them', async () => {
+it('counts weeks without rides as missed even if a long B race fell into them', async () => {
   const { context } = await startSchedule();
   const { store } = context;
-  const season = store.get(seasons, MARTA.id)!;
-  const longestRide = () => formsOf(store, athleteOf(store, MARTA.id), season, '2026-06-15')('2026-06-15').bike.most;
+  const [marta, season] = [athleteOf(store, MARTA.id), store.get(seasons, MARTA.id)!];
+  for (const session of sessionsBetween(store, MARTA.id, '2026-05-14', '2026-06-14')) {
+    if (session.type !== 'swim') continue;
+    store.put(sessions, completeByHand(marta, session, session.plannedSeconds, { warmUp: 1, mainSet: 3 }));
+  }
+  const longestRide = () => formsOf(store, marta, season, '2026-06-15')('2026-06-15').bike.most;
   const before = longestRide();
   store.put(races, { ...race('2026-05-30', 'B'), id: 9001, legs: distanceOf(3).legs });
   expect(longestRide()).toBe(before);
