@@ -116,8 +116,8 @@ export function formsOf(store: Store, athlete: Athlete, season: Season, present:
   // For strength, only weeks without any training count as missed.
   const strength = { most: Infinity, missed: breaksBefore(present, weeksOf(done)) };
   return (monday) => {
-    const start = countedFrom(monday, weeksAroundRaces);
-    const recent = store.between(sessions, athlete.id, start, addDays(monday, -1));
+    const earliest = countedFrom(monday, weeksAroundRaces);
+    const recent = store.between(sessions, athlete.id, earliest, addDays(monday, -1));
     return { swim: swim(monday, recent), bike: bike(monday, recent), run: run(monday, recent), strength };
   };
 }
