@@ -85,16 +85,20 @@ test('a damaged profile signs the member out', async ({ page, signIn }) => {
   expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
 });
 
-for (const [width, read] of [
-  [1400, 'dayDetails'],
-  [390, 'multi-week-schedule'],
+for (const [width, read, address] of [
+  [1400, 'dayDetails', '/'],
+  [390, 'multi-week-schedule', '/'],
+  [390, 'multi-week-schedule', '/index.html'],
 ] as const) {
-  test(`at ${width} pixels, today’s workout is read once, before its page is built`, async ({ page, signIn }) => {
+  test(`at ${width} pixels, ${address} reads today’s workout once, before its page is built`, async ({
+    page,
+    signIn,
+  }) => {
     await page.setViewportSize({ width, height: 850 });
     await signIn(MARTA);
     const requests: string[] = [];
     page.on('request', (request) => request.url().includes('/athletesvcs/') && requests.push(request.url()));
-    await page.goto('/');
+    await page.goto(address);
     await page.getByText('Threshold Swim').first().waitFor();
     expect(requests.filter((url) => url.includes(read))).toEqual([requests[0]]);
   });
@@ -124,6 +128,22 @@ test.describe('the web application', () => {
     await page.reload();
     await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
   });
+
+  for (const [member, address] of [
+    [MARTA, '/'],
+    [DANIEL, '/coach/coachAthletes'],
+  ] as const) {
+    test(`looks for a new version of itself whenever a phone reads the data of ${address}`, async ({
+      page,
+      signIn,
+    }) => {
+      await page.setViewportSize(PHONE.viewport);
+      await signIn(member);
+      const check = () => page.waitForEvent('console', (message) => message.text() === 'Checking for Update');
+      await Promise.all([check(), page.goto(address)]);
+      await Promise.all([check(), page.evaluate(() => dispatchEvent(new Event('focus')))]);
+    });
+  }
 });
 
 test.describe('the phone application', () => {

@@ -10,7 +10,8 @@ import type { AthleteProfile } from './profile/profile.records';
 import { escapeHtml, trimTrailingSpacesAndPeriod } from './text';
 import { ageOn, dayOf, toDate, today, weekOf } from './time/days';
 
-const KEY_REQUESTS = /schedule\/dayDetails|schedule\/multiweek|season\/plans|coach\/coachAthletes/;
+const KEY_REQUESTS =
+  /schedule\/(dayDetails|multiweek|multi-week-schedule)|season\/plans|coach\/(coachAthletes|athletes)/;
 
 export const CommonUtils = {
   /** Returns the server's error message as escaped HTML, with `<br/>` for line breaks, or "Error" if there is none. */

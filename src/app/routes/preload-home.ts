@@ -5,7 +5,8 @@ import { HeadStart } from '#core/http/head-start';
 import { ViewportService } from '#core/platform/viewport.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 
-const HOME_ADDRESSES = ['/', '/dashboard', SINGLE_DAY_ROUTE];
+/** The installed application starts at "/index.html". */
+const HOME_ADDRESSES = ['/', '/index.html', '/dashboard', SINGLE_DAY_ROUTE];
 
 /**
  * Loads the home page's code while the application starts, since an athlete nearly always goes there. If the address
