@@ -141,6 +141,20 @@ test('every failure says so and leaves the page usable', async ({ page, context 
   await expect(dateHeading(page)).toHaveText('Jan 05');
 });
 
+test('a day that could not be read comes by itself, under the message that is still open', async ({ page }) => {
+  await refuseRequests(page, /dayDetails/);
+  await page.goto('/');
+  const failure = dialog(page, OOPS);
+  await failure.waitFor();
+  const comeOnline = () => page.evaluate(() => dispatchEvent(new Event('online')));
+  await Promise.all([page.waitForResponse(/dayDetails/), comeOnline()]);
+  await expect(failure).toHaveCount(1);
+  await page.unrouteAll();
+  await comeOnline();
+  await expect(page.locator('app-daily-workout-mobile')).toContainText('Threshold Swim');
+  await expect(failure).toHaveCount(1);
+});
+
 test('a planned workout is downloaded as each type of file', async ({ page, backend: { context } }) => {
   const lastMinuteOf = (course: Buffer) => Number(/([\d.]+)\s+[\d.]+\s+\[END COURSE DATA]/.exec(String(course))?.[1]);
   const checks: Record<string, (file: Buffer) => void> = {

@@ -60,13 +60,16 @@ export class SessionFiles {
   readonly fallbackStats = answerOf(this.legacyRead);
   readonly hasFailed = computed(() => !!this.filesRead.error());
   readonly selectedDataFile = linkedSignal({ source: this.key, computation: () => 0 });
+  private readonly isQuiet = linkedSignal({ source: this.key, computation: () => false });
 
   constructor(
     private readonly session: Signal<ScheduledSession | undefined>,
     private readonly day: Signal<unknown>,
   ) {}
 
-  retry(): void {
+  /** Reads again what couldn't be read. With `isQuiet`, another failure opens no message. */
+  retry(isQuiet = false): void {
+    this.isQuiet.set(isQuiet);
     for (const read of [this.filesRead, this.legacyRead]) if (read.error()) read.reload();
   }
 
@@ -94,6 +97,7 @@ export class SessionFiles {
   }
 
   private tell(message: string): void {
+    if (this.isQuiet()) return;
     const button = TranslateHolder.instant('action.dismiss').toUpperCase();
     this.messages.modalMessage({
       modalTitle: TranslateHolder.instant('error.title'),

@@ -61,6 +61,11 @@ export interface DialogOptions<C> {
    * texts count.
    */
   holdsEntries?: (instance: C) => boolean;
+  /**
+   * Whether the dialog only reports something, so that the page beneath is still kept up to date. False by default,
+   * since a change from elsewhere must not mix with what the member is entering.
+   */
+  onlyReports?: boolean;
   animated?: boolean;
   /** A drawer opens at the side of the window. */
   kind?: 'dialog' | 'sheet' | 'drawer';
@@ -171,7 +176,7 @@ export class DialogService {
     if (!options.outlivesPage) {
       this.hideWithPage(handle);
       handle.hidden.subscribe(addLayer(dismiss));
-      handle.hidden.subscribe(this.freshness.hold());
+      if (!options.onlyReports) handle.hidden.subscribe(this.freshness.hold());
     }
     afterNextRender(() => introduce(host, ref.id), { injector: this.injector });
     return handle;

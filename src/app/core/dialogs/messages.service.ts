@@ -41,6 +41,7 @@ export class MessagesService {
       inputs,
       animated: false,
       isBusy: () => isProgress,
+      onlyReports: ['success', 'error', 'info'].includes(inputs.modalType),
     });
     if (isProgress) offerToGoOn(modalRef, inputs.message);
     const title = TranslateHolder.instant('error.somethingWrongTryAgain');
@@ -78,6 +79,7 @@ export class MessagesService {
             : TranslateHolder.instant('lib.confirmationModalV2.defaultErrorMessage'),
       },
       panelClass: 'confirmation-modal-v2-dialog',
+      onlyReports: true,
       animated: false,
     });
     dialog.instance.contactSupport.subscribe(() => helpDesk.open());

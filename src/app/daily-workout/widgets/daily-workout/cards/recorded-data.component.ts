@@ -15,7 +15,7 @@ import { DayStore } from '../day-store';
       <lib-load-error
         [message]="'sessionData.notLoaded' | translate"
         (retry)="files.retry()"
-        (byItself)="files.retry()"
+        (byItself)="files.retry(true)"
       />
     } @else if (files.linkedData()) {
       @for (panel of panels(); track panel.key) {
