@@ -1,4 +1,4 @@
-import { MARTA } from '../backend/account/people.ts';
+import { DANIEL, MARTA } from '../backend/account/people.ts';
 import { DAY_PAGE, HOME } from './addresses.ts';
 import { button, dialog, sessionHeading } from './day-page.ts';
 import { expect, PHONE, test } from './test.ts';
@@ -47,6 +47,27 @@ test('without a network, a page says that it cannot be opened, and what was not 
   await button(failed, 'Load Anew').tap();
   await expect(page).toHaveURL(new RegExp(DAY_PAGE));
   await expect(sessionHeading(page)).toBeVisible();
+});
+
+test('a menu whose code a new version has replaced offers to load the application anew', async ({ page, signIn }) => {
+  await signIn(DANIEL, MARTA);
+  await page.goto(HOME);
+  const missing = dialog(page, 'This page could not be opened');
+  for (const [name, opened] of [
+    [/^You/, 'Settings'],
+    ['Add Session', 'Add Session'],
+  ] as const) {
+    await button(page, name).waitFor();
+    await page.route('**/*.js', (route) => route.fulfill({ status: 404 }));
+    await button(page, name).tap();
+    await missing.waitFor();
+    await page.unrouteAll();
+    await button(missing, 'Load Anew').tap();
+    await expect(missing).toBeHidden();
+    await button(page, name).tap();
+    await expect(page.getByRole('dialog')).toContainText(opened);
+    await page.keyboard.press('Escape');
+  }
 });
 
 test('a turned phone keeps the day that was chosen, either way', async ({ page }) => {

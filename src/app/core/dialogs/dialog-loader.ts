@@ -2,6 +2,7 @@ import { ErrorHandler, inject, type InputSignal, type OutputRef, Service, type T
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { pathOf } from '../path-of';
+import { browserWindow } from '../platform/browser-window';
 import { type DialogHandle, type DialogOptions, DialogService, type Inputs } from './dialog.service';
 import { MessagesService } from './messages.service';
 
@@ -13,6 +14,7 @@ export class DialogLoader {
   private readonly router = inject(Router);
   private readonly errors = inject(ErrorHandler);
   private latest = 0;
+  private isTelling = false;
 
   /** Opens a dialog once its code has loaded, unless another one was requested or another page opened meanwhile. */
   async open<C>(code: Type<C> | Promise<Type<C>>, options: DialogOptions<C>): Promise<DialogHandle<C> | undefined> {
@@ -25,13 +27,25 @@ export class DialogLoader {
         ? this.dialogs.open(component, options)
         : undefined;
     } catch (failure) {
-      this.errors.handleError(failure);
-      this.messages.defaultErrorModalMessage();
-      return undefined;
+      return this.tellMissingCode(failure);
     } finally {
       if (wish === this.latest) this.dialogs.isAwaited = false;
     }
   }
+
+  /**
+   * Offers to load the application anew after its code couldn't be loaded. Pass this to the `catch` of an import that a
+   * press has started.
+   */
+  readonly tellMissingCode = (failure: unknown): undefined => {
+    this.errors.handleError(failure);
+    if (this.isTelling) return;
+    this.isTelling = true;
+    void this.messages.askToLoadAnew().then((isWanted) => {
+      this.isTelling = false;
+      if (isWanted && navigator.onLine) browserWindow.reload();
+    });
+  };
 
   /**
    * Opens a dialog, closes it at its first answer and returns that answer. Returns undefined if the dialog closes

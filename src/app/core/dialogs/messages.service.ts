@@ -65,6 +65,17 @@ export class MessagesService {
   }
 
   /**
+   * Says that a page or dialog couldn't be opened, and asks whether to load the application anew. Usually, its code
+   * couldn't load, because the device is offline or a new version has replaced the code.
+   */
+  askToLoadAnew(): Promise<boolean> {
+    const [title, advice, loadAnew] = ['failed', 'advice', 'loadAnew'].map((key) =>
+      TranslateHolder.instant(`newPage.${key}`),
+    );
+    return this.ask(advice!, title, loadAnew).answer;
+  }
+
+  /**
    * Reports a failed request in a dialog. `message` is plain text, usually from `serverMessageOf(failure)`. Opens no
    * dialog if the member who made the request has signed out, as the failure would concern nobody.
    */

@@ -80,7 +80,9 @@ export class FooterMenuComponent {
   }
 
   private async explainLock(): Promise<void> {
-    const { speechBubbleModal } = await import('#library/speech-bubble/speech-bubble-modal.component');
-    speechBubbleModal(this.dialogs, this.translate.instant('sidebar.disabledItemInfoHtml'));
+    const code = await import('#library/speech-bubble/speech-bubble-modal.component').catch(
+      this.dialogLoader.tellMissingCode,
+    );
+    code?.speechBubbleModal(this.dialogs, this.translate.instant('sidebar.disabledItemInfoHtml'));
   }
 }

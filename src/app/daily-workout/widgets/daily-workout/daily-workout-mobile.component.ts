@@ -3,7 +3,6 @@ import {
   computed,
   DestroyRef,
   ElementRef,
-  ErrorHandler,
   inject,
   Injector,
   input,
@@ -258,13 +257,8 @@ export class DailyWorkoutMobileComponent implements OnInit {
 
   /** Runs an action or opens a sheet. Their code loads when first needed, to keep the page's own code small. */
   private async act<Result>(use: (actions: DayActions) => Result): Promise<Awaited<Result> | undefined> {
-    const code = await import('./menu/day-actions').catch(this.tellMissingCode);
+    const code = await import('./menu/day-actions').catch(this.loader.tellMissingCode);
     if (!code || this.destroyRef.destroyed) return undefined;
     return await use((this.actions ??= code.DayActions.createFor(this.injector)));
   }
-
-  private readonly tellMissingCode = (failure: unknown): undefined => {
-    this.injector.get(ErrorHandler).handleError(failure);
-    this.messages.defaultErrorModalMessage();
-  };
 }

@@ -154,9 +154,9 @@ export class WeeklySingleDayComponent {
   }
 
   protected async addSession(): Promise<void> {
-    const { CarouselDayActions } = await import('../../carousel-day-actions');
+    const code = await import('../../carousel-day-actions').catch(this.loader.tellMissingCode);
     const onShow = this.onShow();
-    if (onShow) await this.injector.get(CarouselDayActions).run('add', onShow);
+    if (code && onShow) await this.injector.get(code.CarouselDayActions).run('add', onShow);
   }
 
   private onShow(): DayOnShow | undefined {
