@@ -201,6 +201,18 @@ test('phases that could not be read are read at the next pick, and nothing is cl
   await expect(phase).toHaveText('12 Week Race Prep phase');
 });
 
+test('phases that could not be read at the start are shown once the network is back', async ({ page, context }) => {
+  const phases = /phases-for-date-range/;
+  const bar = page.getByRole('img', { name: /^Phases/ });
+  await page.route(phases, (route) => route.abort());
+  await Promise.all([page.waitForEvent('requestfailed', (request) => phases.test(request.url())), page.goto(HOME)]);
+  await expect(bar).toHaveAccessibleName('Phases of the month');
+  await page.unroute(phases);
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect(bar).toHaveAccessibleName(/Race Prep/);
+});
+
 test('the video, the files to review and a C race come and go with their day', async ({ page, backend }) => {
   const race = backend.context.store.ownedBy(races, MARTA.id)[0]!;
   addRace(backend.context, { ...race, name: 'Harbour Run', day: '2026-05-14', priority: 'C' });

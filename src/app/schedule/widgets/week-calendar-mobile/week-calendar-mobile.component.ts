@@ -169,6 +169,7 @@ export class WeekCalendarMobileComponent {
 
   constructor() {
     closeOnBack(this.showsInfo, () => this.closeInfo());
+    this.freshness.retryFailed(this.monthAnswer);
     fromEvent(window, 'resize')
       .pipe(debounceTime(DEBOUNCE_MS), takeUntilDestroyed())
       .subscribe(() => this.monthAnswer.reload());
