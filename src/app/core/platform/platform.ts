@@ -12,6 +12,10 @@ export const isIOS = (): boolean =>
 
 export const isTouchDevice = (): boolean => navigator.maxTouchPoints > 0;
 
+/** Whether the application was opened from its icon on the home screen. Older iPhones only set `standalone`. */
+export const isInstalled = (): boolean =>
+  !!window.matchMedia?.('(display-mode: standalone)').matches || !!(navigator as { standalone?: boolean }).standalone;
+
 /**
  * Whether the member prefers reduced motion. For animations by scripts: the style sheets check this setting themselves.
  */

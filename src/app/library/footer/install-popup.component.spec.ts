@@ -27,6 +27,14 @@ describe('the install hint', () => {
     expect(!!visit()()).toBe(shows);
   });
 
+  it.each(['display-mode', 'navigator.standalone'])('is not shown once installed, as %s tells', (sign) => {
+    vi.stubGlobal('innerWidth', 390);
+    if (sign === 'display-mode') vi.stubGlobal('matchMedia', (query: string) => ({ matches: query.includes(sign) }));
+    else vi.stubGlobal('navigator', { userAgent: 'iPhone', standalone: true });
+    setUp().signInAthlete({ mobileFirstLogin: true });
+    expect(visit()()).toBeNull();
+  });
+
   it('stays when its dismissal is refused, and is gone for good once it is taken', () => {
     vi.stubGlobal('innerWidth', 390);
     const { http, signInAthlete } = setUp();

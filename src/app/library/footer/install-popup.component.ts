@@ -6,6 +6,7 @@ import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { phoneShell } from '#core/outside/phone-shell';
+import { isInstalled } from '#core/platform/platform';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { ToastService } from '#core/toast/toast.service';
@@ -83,7 +84,7 @@ export class InstallPopupComponent {
 
   private isDue(): boolean {
     const { mobileFirstLogin, downloadMessageDismissed } = this.session.athlete();
-    const inPhoneBrowser = CommonUtils.isMobile() && !phoneShell.isPresent;
+    const inPhoneBrowser = CommonUtils.isMobile() && !phoneShell.isPresent && !isInstalled();
     const isCoach = this.session.isCoachLogin() || this.session.actsAsAthlete();
     return inPhoneBrowser && !isCoach && isTrue(mobileFirstLogin) && !isTrue(downloadMessageDismissed);
   }
