@@ -1,7 +1,7 @@
 import { DANIEL, MARTA } from '../backend/account/people.ts';
 import { DAY_PAGE, HOME } from './addresses.ts';
 import { button, dialog, sessionHeading } from './day-page.ts';
-import { expect, PHONE, test } from './test.ts';
+import { expect, offerUpdate, PHONE, test } from './test.ts';
 import { swipe } from './touch.ts';
 
 test.use(PHONE);
@@ -68,6 +68,23 @@ test('a menu whose code a new version has replaced offers to load the applicatio
     await expect(page.getByRole('dialog')).toContainText(opened);
     await page.keyboard.press('Escape');
   }
+});
+
+test('a new version waits for the text that is being written, and leaves the menu free', async ({ page }) => {
+  await page.goto('/user/user-profile/athlete-profile-settings');
+  const bio = page.getByRole('form', { name: 'Athlete Bio' });
+  await button(bio, 'Edit').tap();
+  const field = bio.getByRole('textbox').first();
+  await field.fill('Six times up the hill');
+  await offerUpdate(page);
+  await button(page, 'Update App').tap();
+  await button(dialog(page, 'Confirm'), 'Cancel').tap();
+  await expect(field).toHaveValue('Six times up the hill');
+
+  await button(page, /^You/).tap();
+  await page.getByRole('dialog').waitFor();
+  await button(page, 'Update App').tap();
+  await Promise.all([page.waitForEvent('load'), button(dialog(page, 'Confirm'), 'Confirm').tap()]);
 });
 
 test('a turned phone keeps the day that was chosen, either way', async ({ page }) => {

@@ -67,6 +67,13 @@ export const test = base.extend<Fixtures>({
 /** Lets `page.clock` skip the application's pauses. Call it before the first page, or in `test.beforeEach`. */
 export const installClock = ({ page }: { page: Page }): Promise<void> => page.clock.install({ time: TEST_TIME });
 
+/** Tells the page that its service worker has a new version of the application ready. */
+export const offerUpdate = (page: Page): Promise<unknown> =>
+  page.evaluate(() => {
+    const data = { type: 'VERSION_READY' };
+    navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data }));
+  });
+
 /** Answers matching requests with a refusal, in the back end's envelope. */
 export async function refuseRequests(page: Page, url: string | RegExp, msg = 'Not possible today.'): Promise<void> {
   const json = { header: { status: 'error' }, body: { response: { code: '400', msg } } };

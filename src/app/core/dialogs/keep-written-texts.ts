@@ -14,5 +14,6 @@ export function keepWrittenTexts(isEditing: () => boolean, isSaving: () => boole
   closeOnBack(
     computed(() => isEditing() && texts.areAtRisk()),
     async () => (await dialogs.mayDiscard()) && giveUp(),
+    () => true,
   );
 }

@@ -4,17 +4,20 @@ import { isLoadingAnew } from '../platform/packaged-page';
 
 type Close = () => unknown;
 
-/**
- * The functions that close the dialogs, panels and open lists on top of the page. The last one closes the uppermost.
- */
-const layers: Close[] = [];
+interface Layer {
+  close: Close;
+  holdsEntries: () => boolean;
+}
+
+/** The dialogs, panels and open lists on top of the page. The last one is the uppermost. */
+const layers: Layer[] = [];
 const browser = 'navigation' in window ? window.navigation : undefined;
 /** The history entry that was left by the latest step back or forward. */
 let origin: NavigationHistoryEntry | undefined;
 /**
  * Set while a step back is being reverted: the history entry to return to, and the layer to close once it is reached.
  */
-let returning: { to: NavigationHistoryEntry; layer: Close } | undefined;
+let returning: { to: NavigationHistoryEntry; layer: Layer } | undefined;
 
 /**
  * Makes a step in the browser's history, such as a phone's back button, close the uppermost layer instead of leading to
@@ -40,7 +43,7 @@ export function watchHistory(): void {
       const { to, layer } = returning;
       if (to.key !== here.key) return takeStepBack(to);
       returning = undefined;
-      if (layers.includes(layer)) layer();
+      if (layers.includes(layer)) layer.close();
     } else if (history.state?.isGuard) {
       const passesBy = origin.index === here.index + 1;
       // Clear the marker `isGuard`, so that this is an ordinary page for a member who stays or returns.
@@ -60,26 +63,30 @@ function takeStepBack(to: NavigationHistoryEntry): void {
 
 /**
  * Registers a layer, such as a dialog that has opened. A step back then calls `close`, which may decide to keep the
- * layer open. Call the returned function once the layer has closed, whatever closed it.
+ * layer open. `holdsEntries` returns whether `close` would first ask to discard what was entered. Call the returned
+ * function once the layer has closed, whatever closed it.
  */
-export function addLayer(close: Close): () => void {
+export function addLayer(close: Close, holdsEntries = () => false): () => void {
   if (browser) guardFirstPage();
   else addUpperPlace();
-  const layer = () => close();
+  const layer = { close, holdsEntries };
   layers.push(layer);
   return () => {
     if (layers.includes(layer)) layers.splice(layers.indexOf(layer), 1);
   };
 }
 
+/** Whether a reload of the page would lose entries that a step back doesn't discard without a question. */
+export const wouldLoseEntries = (): boolean => layers.some(({ holdsEntries }) => holdsEntries());
+
 /**
- * Makes a step back call `close` while `isOpen` is true, instead of leaving the page. Dialogs do this themselves. Call
- * the returned function to let the next step back leave the page after all.
+ * Makes a step back call `close` while `isOpen` is true, instead of leaving the page. Dialogs do this themselves. For
+ * `holdsEntries`, see `addLayer`. Call the returned function to let the next step back leave the page after all.
  */
-export function closeOnBack(isOpen: () => boolean, close: Close): () => void {
+export function closeOnBack(isOpen: () => boolean, close: Close, holdsEntries?: () => boolean): () => void {
   let remove: (() => void) | undefined;
   effect((onCleanup) => {
-    if (isOpen()) onCleanup((remove = untracked(() => addLayer(close))));
+    if (isOpen()) onCleanup((remove = untracked(() => addLayer(close, holdsEntries))));
   });
   return () => remove?.();
 }
@@ -109,7 +116,7 @@ let upperPlace: unknown;
  * The layer to close once the step forward has reached the upper entry. Closing it earlier could open another page,
  * which would abort that step.
  */
-let closing: Close | undefined;
+let closing: Layer | undefined;
 
 function addUpperPlace(): void {
   if (history.state === upperPlace) return;
@@ -129,7 +136,7 @@ function stepDown(step: PopStateEvent): void {
   } else if (closing && layers.includes(closing)) {
     step.stopImmediatePropagation();
     upperPlace = history.state;
-    const close = closing;
+    const { close } = closing;
     closing = undefined;
     close();
   }

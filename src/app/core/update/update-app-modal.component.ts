@@ -1,5 +1,7 @@
-import { Component } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { DialogService } from '../dialogs/dialog.service';
+import { wouldLoseEntries } from '../dialogs/layers';
 import { IconComponent } from '../icons/icon.component';
 import { browserWindow } from '../platform/browser-window';
 
@@ -12,10 +14,24 @@ import { browserWindow } from '../platform/browser-window';
       <svg appIcon="refresh" />{{ 'appFooter.updateApp' | translate }}
     </button>
   `,
-  host: { class: 'toast on-ink', role: 'status' },
+  styles: `
+    /* On a phone, the toast would cover the question. It isn't hidden, so that the focus can return to its button. */
+    :host(.is-asking) {
+      opacity: 0;
+      pointer-events: none;
+    }
+  `,
+  host: { class: 'toast on-ink', role: 'status', '[class.is-asking]': 'isAsking()' },
 })
 export class UpdateAppModalComponent {
-  updateApp(): void {
-    browserWindow.reload();
+  private readonly dialogs = inject(DialogService);
+  protected readonly isAsking = signal(false);
+
+  /** Reloads the page. Asks first whether to discard what was entered, as a step back does. */
+  async updateApp(): Promise<void> {
+    if (this.isAsking()) return;
+    this.isAsking.set(true);
+    if (!wouldLoseEntries() || (await this.dialogs.mayDiscard())) browserWindow.reload();
+    this.isAsking.set(false);
   }
 }

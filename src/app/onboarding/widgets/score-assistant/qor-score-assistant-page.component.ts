@@ -72,6 +72,7 @@ export class QorScoreAssistantPageComponent {
   private readonly allowBack = closeOnBack(
     () => !this.isModal() && this.holdsAnswers(),
     async () => (await this.dialogs.mayDiscard()) && this.onClose(),
+    () => true,
   );
 
   constructor() {

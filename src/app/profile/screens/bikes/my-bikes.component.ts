@@ -114,6 +114,7 @@ export class MyBikesComponent {
     closeOnBack(
       () => !!this.editingBike(),
       () => this.stepBack(),
+      () => !!this.editor()?.isEdited(),
     );
   }
 
