@@ -3,7 +3,7 @@ import { DANIEL, MARTA } from '../backend/account/people.ts';
 import { DAY_PAGE, HOME, WEEK_PAGE, XP_PAGE } from './addresses.ts';
 import { wizard } from './coach-wizard.ts';
 import { button, chooseInMenu, dateHeading, dialog } from './day-page.ts';
-import { expect, PHONE, test } from './test.ts';
+import { expect, offerUpdate, PHONE, test } from './test.ts';
 import { historyOn } from './threshold-history.ts';
 
 const dialogs = (page: Page) => page.getByRole('dialog');
@@ -134,6 +134,9 @@ for (const [name, open] of Object.entries(LONG_TEXTS))
     const isDialog = (await dialogs(page).count()) > 0;
     await field.pressSequentially('Six times up the hill');
     const question = dialogs(page).filter({ hasText: 'Discard what you have entered?' });
+    await offerUpdate(page);
+    await button(page, 'Update App').click();
+    await button(question, 'Cancel').click();
     for (const answer of ['Cancel', 'Confirm']) {
       await (isDialog && answer === 'Cancel' ? page.keyboard.press('Escape') : page.goBack());
       await button(question, answer).click();
@@ -141,6 +144,8 @@ for (const [name, open] of Object.entries(LONG_TEXTS))
       await expect(field).toHaveCount(answer === 'Cancel' ? 1 : 0);
     }
     await expect(page).toHaveURL(place);
+    // Nothing is left to discard, so that the new version is loaded without a question.
+    await Promise.all([page.waitForEvent('load'), button(page, 'Update App').click()]);
   });
 
 test('what was pasted into a rich text counts as written, and what was undone does not', async ({ page, signIn }) => {

@@ -2,7 +2,6 @@ import { ErrorHandler, inject, type InputSignal, type OutputRef, Service, type T
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { pathOf } from '../path-of';
-import { browserWindow } from '../platform/browser-window';
 import { type DialogHandle, type DialogOptions, DialogService, type Inputs } from './dialog.service';
 import { MessagesService } from './messages.service';
 
@@ -43,7 +42,7 @@ export class DialogLoader {
     this.isTelling = true;
     void this.messages.askToLoadAnew().then((isWanted) => {
       this.isTelling = false;
-      if (isWanted && navigator.onLine) browserWindow.reload();
+      if (isWanted && navigator.onLine) void this.dialogs.reloadPage();
     });
   };
 

@@ -26,8 +26,9 @@ import {
 import { Freshness } from '../http/freshness';
 import { TranslateHolder } from '../language/translate-holder';
 import { pathOf } from '../path-of';
+import { browserWindow } from '../platform/browser-window';
 import { ConfirmationModalComponent } from './confirmation-modal.component';
-import { addLayer } from './layers';
+import { addLayer, wouldLoseEntries } from './layers';
 import { onPullDown } from './pull-down';
 import { WrittenTexts } from './written-texts';
 
@@ -160,10 +161,10 @@ export class DialogService {
     handle.update({ ...inputs, ...(takesHandle && { displayModal: handle }) } as Inputs<C>);
 
     const texts = new WrittenTexts(host, () => !!host.querySelector('[aria-busy=true]'));
+    const holdsEntries = () => options.holdsEntries?.(handle.instance) ?? texts.areAtRisk();
     const dismiss = async () => {
       if (options.isBusy?.(handle.instance)) return;
-      const isAtRisk = options.holdsEntries?.(handle.instance) ?? texts.areAtRisk();
-      if (!isAtRisk || (await this.mayDiscard(handle.hidden))) handle.hide();
+      if (!holdsEntries() || (await this.mayDiscard(handle.hidden))) handle.hide();
     };
     if (backdrop === true) ref.backdropClick.subscribe(dismiss);
     if (backdrop === true && kind === 'sheet') onPullDown(host, dismiss);
@@ -175,7 +176,7 @@ export class DialogService {
     });
     if (!options.outlivesPage) {
       this.hideWithPage(handle);
-      handle.hidden.subscribe(addLayer(dismiss));
+      handle.hidden.subscribe(addLayer(dismiss, holdsEntries));
       if (!options.onlyReports) handle.hidden.subscribe(this.freshness.hold());
     }
     afterNextRender(() => introduce(host, ref.id), { injector: this.injector });
@@ -191,6 +192,11 @@ export class DialogService {
       question.instance.confirmation.subscribe(resolve);
       question.hidden.subscribe(() => resolve(false));
     });
+  }
+
+  /** Reloads the page. Asks first whether to discard what was entered, as a step back does. */
+  async reloadPage(): Promise<void> {
+    if (!wouldLoseEntries() || (await this.mayDiscard())) browserWindow.reload();
   }
 
   private whenFree(): Observable<unknown> {

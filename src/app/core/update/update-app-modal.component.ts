@@ -1,9 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../dialogs/dialog.service';
-import { wouldLoseEntries } from '../dialogs/layers';
 import { IconComponent } from '../icons/icon.component';
-import { browserWindow } from '../platform/browser-window';
 
 @Component({
   selector: 'app-update-app-modal',
@@ -27,11 +25,10 @@ export class UpdateAppModalComponent {
   private readonly dialogs = inject(DialogService);
   protected readonly isAsking = signal(false);
 
-  /** Reloads the page. Asks first whether to discard what was entered, as a step back does. */
   async updateApp(): Promise<void> {
     if (this.isAsking()) return;
     this.isAsking.set(true);
-    if (!wouldLoseEntries() || (await this.dialogs.mayDiscard())) browserWindow.reload();
+    await this.dialogs.reloadPage();
     this.isAsking.set(false);
   }
 }
