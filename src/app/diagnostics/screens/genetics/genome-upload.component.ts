@@ -2,6 +2,7 @@ import { Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
+import { offeredEndings } from '#core/platform/file-endings';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { GeneticsService } from '../../genetics/genetics.service';
 
@@ -12,7 +13,7 @@ import { GeneticsService } from '../../genetics/genetics.service';
   selector: 'genetics-upload',
   imports: [BusyButtonComponent, IconComponent, TranslatePipe],
   template: `
-    <input #chooser type="file" accept=".txt" hidden (change)="onFileChange(chooser)" />
+    <input #chooser type="file" [attr.accept]="endings" hidden (change)="onFileChange(chooser)" />
     <button
       type="button"
       class="btn btn-primary"
@@ -35,6 +36,8 @@ export class GenomeUploadComponent {
   readonly label = input.required<string>();
   readonly started = output();
   readonly uploaded = output();
+
+  protected readonly endings = offeredEndings('.txt');
 
   protected onFileChange(chooser: HTMLInputElement): void {
     const file = chooser.files?.[0];

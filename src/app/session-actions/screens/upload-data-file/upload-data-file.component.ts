@@ -2,6 +2,7 @@ import { Component, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
+import { offeredEndings } from '#core/platform/file-endings';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 
 /** Asks for an activity file on the device. Only the back end checks the file's content. */
@@ -18,7 +19,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
         <input
           #chooser
           type="file"
-          accept=".tcx, .fit"
+          [attr.accept]="endings"
           [attr.aria-label]="'uploadFile.dataFile' | translate"
           (change)="fileChangeEvent(chooser)"
           (cancel)="isTouched.set(true)"
@@ -62,6 +63,7 @@ export class UploadDataFileComponent {
   readonly displayModal = input<DisplayModal>();
   readonly file = output<File>();
 
+  protected readonly endings = offeredEndings('.tcx, .fit');
   protected readonly selectedFile = signal<File | null>(null);
   protected readonly isTouched = signal(false);
 
