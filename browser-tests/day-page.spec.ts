@@ -6,6 +6,7 @@ import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
 import { pushedFileName } from '../backend/workouts/platforms.ts';
 import { DAY_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dateHeading, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
+import { provideShell } from './phone-shell.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
 
@@ -184,6 +185,28 @@ test('a planned workout is downloaded as each type of file', async ({ page, back
     expect(download.suggestedFilename().slice(-4)).toBe(ending);
     check(readFileSync(await download.path()));
   }
+});
+
+test.describe('in the phone application', () => {
+  test.use({ application: 'mobile' });
+
+  test('any file can be chosen for an upload, and the browser is offered to save one', async ({
+    page,
+    baseURL,
+    backend: { context },
+  }) => {
+    await provideShell(page);
+    await openSession(page, sessionsOn(context.store, 13)[1]!);
+    await chooseInMenu(page, 'Upload Data File');
+    await expect(page.getByLabel('Data file', { exact: true })).not.toHaveAttribute('accept');
+    await button(page, 'Cancel').click();
+
+    const { pathname, search } = new URL(page.url());
+    await button(page, 'Download Session').click();
+    await button(page, 'Export Session').click();
+    await button(dialog(page, "The app can't save files"), 'Open Browser').click();
+    expect(await page.evaluate('[inApp.target, inApp.url]')).toEqual(['_system', baseURL + pathname + search]);
+  });
 });
 
 test('a workout is sent to a connected platform, and to no other', async ({ page, backend: { context }, signIn }) => {

@@ -172,7 +172,7 @@ export class ActualsSwitchWrapperComponent {
     const name = `activity-${trainingsessionFileMetaId}.${fileExtention}`.replaceAll('"', '');
     const type = fileExtention === 'fit' ? '' : 'text/plain;charset=utf-8';
     this.service.downloadSessionOriginal(internalId, fileExtention).subscribe({
-      next: ({ body }) => saveFile(name, new Blob([body ?? ''], { type })),
+      next: ({ body }) => saveFile(name, new Blob([body ?? ''], { type }), this.messages),
       error: (cause) => this.messages.defaultErrorModalMessage(serverMessageOf(cause)),
     });
   }

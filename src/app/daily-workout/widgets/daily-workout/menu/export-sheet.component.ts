@@ -128,7 +128,7 @@ export class ExportSheetComponent {
     const download = () =>
       this.workouts
         .exportSession(this.session().sessionId, this.choices()!)
-        .pipe(tap(({ fileName, content }) => saveFile(fileName, content)));
+        .pipe(tap(({ fileName, content }) => saveFile(fileName, content, this.messages)));
     this.exporting.run(download, {
       isQuiet: true,
       failed: (text) => this.messages.defaultErrorModalMessage(text),

@@ -1,0 +1,43 @@
+import { TestBed } from '@angular/core/testing';
+import { MessagesService } from '../../dialogs/messages.service';
+import { setUp } from '../../testing';
+import { browserWindow } from '../browser-window';
+import { shareFile } from './share-file';
+
+const READY = 'Your file is ready';
+const IMPOSSIBLE = "The app can't save files";
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+it.each([
+  [['shared'], []],
+  [['AbortError'], []],
+  [['NotAllowedError', 'shared'], [READY]],
+  [
+    ['NotAllowedError', 'NotAllowedError'],
+    [READY, IMPOSSIBLE],
+  ],
+  [[], [IMPOSSIBLE]],
+])('if the share sheet answers %j, asks %j', async (outcomes, questions) => {
+  setUp();
+  const open = vi.spyOn(browserWindow, 'open').mockReturnValue();
+  const share = vi.fn(async () => {
+    const outcome = outcomes[share.mock.calls.length - 1]!;
+    if (outcome !== 'shared') throw new DOMException('', outcome);
+  });
+  vi.stubGlobal('navigator', { canShare: () => outcomes.length > 0, share });
+
+  await shareFile(new File(['ride'], 'ride.fit'), TestBed.inject(MessagesService));
+  const asked: string[] = [];
+  while (document.querySelector('.dialog')) {
+    TestBed.tick();
+    asked.push(document.querySelector('.dialog > h2')!.textContent);
+    document.querySelector<HTMLElement>('.dialog > footer > :last-child')!.click();
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  expect([asked, share.mock.calls.length]).toEqual([questions, outcomes.length]);
+  expect(open.mock.calls).toEqual(questions.includes(IMPOSSIBLE) ? [['/', '_system']] : []);
+});
