@@ -7,6 +7,7 @@ import { DAY_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dialog } from './day-page.ts';
 import { connect, DEVICES, row } from './devices.ts';
 import { moveDate } from './moved-date.ts';
+import { provideShell } from './phone-shell.ts';
 import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
 
 const connected = ({ context }: Backend, { id }: Person) =>
@@ -204,11 +205,7 @@ test.describe('in the phone application', () => {
       signIn,
       browser,
     }) => {
-      const shell = `window.inApp = new EventTarget();
-        window.cordova = { InAppBrowser: { open: (url) => Object.assign(inApp, { url }) } };
-        const listen = document.addEventListener.bind(document);
-        document.addEventListener = (name, ...rest) => name === 'deviceready' ? setTimeout(rest[0]) : listen(name, ...rest);`;
-      await page.route('**/cordova.js', (route) => route.fulfill({ contentType: 'text/javascript', body: shell }));
+      await provideShell(page);
       await signIn(TOM);
       await page.goto(DEVICES);
       await button(row(page, name), 'Connect').click();
@@ -218,10 +215,19 @@ test.describe('in the phone application', () => {
       // The in-app browser has a storage of its own, and no phone shell.
       const inApp = await browser.newPage();
       await moveDate(inApp, TEST_TIME);
-      await inApp.route('**/cordova.js', (route) => route.fulfill({ contentType: 'text/javascript', body: '' }));
+      await provideShell(inApp, false);
       await inApp.goto(handOver);
       await button(inApp, 'Allow').click();
       await expect(dialog(inApp, 'Success')).toContainText(`${name} is connected.`);
+
+      // On iOS, the in-app browser opens no further windows, so all others are connected in this one.
+      const closeMessage = () => dialog(inApp, 'Success').getByRole('button').click();
+      await closeMessage();
+      await connect(inApp, 'Polar');
+      await closeMessage();
+      await button(row(inApp, 'ROUVY'), 'Connect').click();
+      await button(dialog(inApp, 'Connect to ROUVY'), 'Connect').click();
+      await expect(inApp.getByRole('heading')).toHaveText('Connect ROUVY');
       await inApp.close();
 
       await page.evaluate("inApp.dispatchEvent(new Event('exit'))");

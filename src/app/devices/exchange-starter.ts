@@ -42,9 +42,12 @@ export class ExchangeStarter {
     if (unauthorizedTokenSecret) this.session.setItem('unauthorizedTokenSecret', unauthorizedTokenSecret);
     if (codeVerifier) this.session.setItem('codeVerifier', codeVerifier);
     const deviceExchange = noteOfStart(vendor, state);
-    if (!inApp) {
+    // Don't ask for `inApp` here: it is also true in the in-app browser, where the first connection ends and the next one
+    // can start. The shell isn't present there.
+    if (!phoneShell.isPresent) {
       this.session.setItem('deviceExchange', deviceExchange);
-      return inNewWindow ? browserWindow.open(url) : browserWindow.load(url);
+      const opensWindow = inNewWindow && !this.session.isInAppBrowser();
+      return opensWindow ? browserWindow.open(url) : browserWindow.load(url);
     }
 
     if (vendor.key === 'wahoo' && !(await this.signInAtVantrix())) return;
@@ -66,7 +69,7 @@ export class ExchangeStarter {
    */
   private signInAtVantrix(): Promise<boolean> {
     const handOver = this.sisterApps.handOverUrl('Vantrix');
-    if (!handOver || !phoneShell.isPresent) return Promise.resolve(true);
+    if (!handOver) return Promise.resolve(true);
     return new Promise((done) =>
       phoneShell.openInAppBrowser(handOver, { loadstop: () => done(true), exit: () => done(false) }),
     );

@@ -1,5 +1,6 @@
 import { environment } from '#environment';
 import { browserWindow } from '#core/platform/browser-window';
+import type { LocalstorageService } from '#core/session/localstorage.service';
 import { PARTNER_PAGE, type PartnerApp, vendorNamed } from './vendors';
 
 /** Finds a partner app by any spelling of its name. Returns TrainerRoad for any other name. */
@@ -8,7 +9,10 @@ export function partnerAppNamed(name: string): PartnerApp {
   return (vendor?.partner ? vendor : vendorNamed('trainerroad')) as PartnerApp;
 }
 
-export function openPartnerPage({ key, partner }: PartnerApp): void {
+/** Opens the app's page in a new window, or in place of this page in the phone's in-app browser. */
+export function openPartnerPage({ key, partner }: PartnerApp, session: LocalstorageService): void {
   const standIn = `${environment.API_ENDPOINT || environment.KORVID_URL}${PARTNER_PAGE}/${key}`;
-  browserWindow.open(environment[partner.setting] || standIn);
+  const url = environment[partner.setting] || standIn;
+  if (session.isInAppBrowser()) browserWindow.load(url);
+  else browserWindow.open(url);
 }

@@ -53,8 +53,13 @@ export class ScreenConnections {
     inject(DestroyRef).onDestroy(() => this.service.hideAllModals());
     this.service.exchangeEnded.pipe(takeUntilDestroyed()).subscribe(() => this.changed.next());
 
-    // Read the connections again when the window gets the focus, too: partner apps are connected in another window.
-    merge(of(null), this.reads, this.service.exchangeEnded, fromEvent(window, 'focus'))
+    // Read the connections again when the member returns from the page of a partner app: it was open in another window,
+    // or, in the phone's in-app browser, in place of this page.
+    const returns = merge(
+      fromEvent(window, 'focus'),
+      fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(filter(({ persisted }) => persisted)),
+    );
+    merge(of(null), this.reads, this.service.exchangeEnded, returns)
       .pipe(
         switchMap(() => this.read()),
         takeUntilDestroyed(),

@@ -2,7 +2,9 @@ import { computed, Service, type Signal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge, Observable, Subject } from 'rxjs';
 import { COACH_PAGES } from '../constants/routes';
+import { isTrue } from '../flag';
 import { sameId } from '../ids';
+import { phoneShell } from '../outside/phone-shell';
 import type { AthleteProfile, CoachProfile } from '../profile/profile.records';
 import { parseRecord, type RunAs, runAsOf, type SignInKey, type SignInValues, TabStorage } from './tab-storage';
 
@@ -167,6 +169,14 @@ export class LocalstorageService {
 
   isSecondaryCoachLogin(): boolean {
     return (this.actsAsAthlete() || this.isCoachLogin()) && !!this.coach().primaryCoachId;
+  }
+
+  /**
+   * Whether the phone app has opened this page in its in-app browser. There, the shell isn't present, and on iOS no new
+   * window opens.
+   */
+  isInAppBrowser(): boolean {
+    return isTrue(this.read('isFromAppShell')) && !phoneShell.isPresent;
   }
 
   isAthleteProfileExists(): boolean {

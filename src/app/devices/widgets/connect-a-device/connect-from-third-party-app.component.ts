@@ -1,5 +1,6 @@
-import { afterNextRender, Component, computed, type ElementRef, input, output, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, type ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import { openPartnerPage, partnerAppNamed } from '../../partner-pages';
 import { PartnerExplanationComponent } from '../partner-app/partner-explanation.component';
 
@@ -37,6 +38,7 @@ export class ConnectFromThirdPartyAppComponent {
   readonly deviceName = input.required<string>();
   readonly hideConnectThirdPartyBlock = output();
 
+  private readonly session = inject(LocalstorageService);
   private readonly main = viewChild.required<ElementRef<HTMLElement>>('main');
   protected readonly app = computed(() => partnerAppNamed(this.deviceName()));
 
@@ -46,6 +48,6 @@ export class ConnectFromThirdPartyAppComponent {
   }
 
   protected connectDevice(): void {
-    openPartnerPage(this.app());
+    openPartnerPage(this.app(), this.session);
   }
 }

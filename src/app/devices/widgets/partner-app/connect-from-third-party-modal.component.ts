@@ -1,6 +1,7 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import { openPartnerPage, partnerAppNamed } from '../../partner-pages';
 import { PartnerExplanationComponent } from './partner-explanation.component';
 
@@ -18,6 +19,8 @@ import { PartnerExplanationComponent } from './partner-explanation.component';
   `,
 })
 export class ConnectFromThirdPartyModalComponent {
+  private readonly session = inject(LocalstorageService);
+
   readonly displayModal = input<DisplayModal>();
   readonly deviceName = input.required<string>();
 
@@ -25,7 +28,7 @@ export class ConnectFromThirdPartyModalComponent {
   protected readonly title = computed(() => (this.app().key === 'applewatch' ? 'Qor | Connect' : this.app().name));
 
   protected connect(): void {
-    openPartnerPage(this.app());
+    openPartnerPage(this.app(), this.session);
   }
 
   protected cancel(): void {
