@@ -268,6 +268,24 @@ test('links take a coach into an athlete and back, and hand over to another memb
   expect(handedOver).not.toHaveProperty('coachAccessToken');
 });
 
+test('a handed-over coach leaves to the login page, or is told to close the app’s window', async ({
+  page,
+  backend,
+}) => {
+  const accesstoken = issueToken(backend.context, TOM.id, DANIEL.id);
+  const link = { accesstoken, CoachRunAs: String(TOM.id), coachLastPage: 'coach', targetUrl: QUIET_PAGE };
+  const leave = page.getByRole('button', { name: 'Return to Coach Dashboard' });
+
+  await page.goto(handOver({ ...link, appshellflag: 'true' }), { waitUntil: 'commit' });
+  await leave.click();
+  await expect(page.getByRole('dialog')).toContainText('Close this window to return to the app.');
+
+  await page.evaluate(() => localStorage.clear());
+  await page.goto(handOver(link), { waitUntil: 'commit' });
+  await leave.click();
+  await expect(page).toHaveURL('/login');
+});
+
 test('the help desk’s sign-on passes the login page and ends at the back end', async ({ page, context }) => {
   await page.goto('/athletesvcs/zendesk/sso?return_to=a:/b&locale=1');
   await logIn(page, MARTA);

@@ -72,7 +72,7 @@ export class AthleteAccessService {
     if (!address) {
       this.leave();
       this.sisterApps.explainAbsence(app);
-    } else if (usesShell) phoneShell.openInAppBrowser(address, { exit: () => this.leave() });
+    } else if (usesShell) phoneShell.openInAppBrowser(`${address}&appshellflag=true`, { exit: () => this.leave() });
     else browserWindow.load(address);
   }
 }

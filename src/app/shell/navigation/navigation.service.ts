@@ -6,6 +6,7 @@ import { CommonUtils, openCoachConnect } from '#core/common-utils';
 import { COACH_CONNECT_URL, SIDEBAR_BREAKPOINT } from '#core/constants/app-constants';
 import { UserSettingsMenuId } from '#core/constants/menus';
 import { MOBILE_SETTINGS_ROUTE, STORE_PAGE } from '#core/constants/routes';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { TranslationService } from '#core/language/translation.service';
 import { ownPath } from '#core/outside/addresses';
@@ -32,6 +33,7 @@ export class NavigationService {
   private readonly auth = inject(AuthService);
   private readonly sisterApps = inject(SisterAppService);
   private readonly userSettings = inject(UserSettingsService);
+  private readonly messages = inject(MessagesService);
   private readonly translate = inject(TranslationService);
 
   /**
@@ -101,6 +103,8 @@ export class NavigationService {
   }
 
   async returnToCoachPortal(): Promise<void> {
+    // The coach has come from the phone app, which still shows the portal behind this window.
+    if (this.session.isInAppBrowser() && !this.session.getCoachAccessToken()) return this.explainAppBehind();
     const page = this.session.getCoachLastPage();
     const domain = environment.RUNQOR_MAIL_DOMAIN.toLowerCase();
     if (domain && this.session.athlete().coach?.email?.toLowerCase().includes(domain)) {
@@ -113,6 +117,15 @@ export class NavigationService {
     // closed.
     await this.router.navigateByUrl(`/${page}`, { state: lastPortalNotes() });
     if (this.path() === `/${page}`) this.auth.leaveCoachRunAs();
+  }
+
+  private explainAppBehind(): void {
+    this.messages.modalMessage({
+      modalTitle: this.translate.instant('sidebar.returnToCoachDashboard'),
+      message: this.translate.instant('sidebar.closeToReturn'),
+      modalType: 'info',
+      successBtnTxt: this.translate.instant('action.ok'),
+    });
   }
 
   /** Stores the open page, to which the settings' back button will return. Doesn't store a settings page. */
