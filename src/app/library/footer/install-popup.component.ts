@@ -84,7 +84,8 @@ export class InstallPopupComponent {
 
   private isDue(): boolean {
     const { mobileFirstLogin, downloadMessageDismissed } = this.session.athlete();
-    const inPhoneBrowser = CommonUtils.isMobile() && !phoneShell.isPresent && !isInstalled();
+    const isApp = phoneShell.isPresent || this.session.isInAppBrowser() || isInstalled();
+    const inPhoneBrowser = CommonUtils.isMobile() && !isApp;
     const isCoach = this.session.isCoachLogin() || this.session.actsAsAthlete();
     return inPhoneBrowser && !isCoach && isTrue(mobileFirstLogin) && !isTrue(downloadMessageDismissed);
   }
