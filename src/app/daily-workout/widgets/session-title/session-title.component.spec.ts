@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { UrlTree } from '@angular/router';
 import { answer, setUp } from '#core/testing';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { aCompletedSession, aSession } from '#schedule/testing';
@@ -32,6 +33,19 @@ describe('SessionTitleComponent', () => {
   ])('marks a %s by pace, for who runs by %s, with %s', (sessionType, runIntensityMetric, icon) => {
     const { find } = show({ session: aSession({ sessionType }), runIntensityMetric, sessionXP: null });
     expect(find('.info use')?.getAttribute('href')).toContain(icon);
+  });
+
+  it.each([
+    ['a run', { sessionType: 'RUN', sessionZoneLabel: 'Threshold Repeats' }, 'Run'],
+    ['one with "run" only inside another word', { sessionType: 'run', sessionZoneLabel: 'Trunk and Hips' }, 'Run'],
+    ['a run called so', { sessionType: 'run', sessionZoneLabel: 'RUN Session' }, null],
+    ['a workout without a sport', { sessionType: 'other', sessionZoneLabel: 'Yoga' }, null],
+  ])('describes the link of %s by its sport', (_, fields, sport) => {
+    const { find } = show({ session: aSession(fields), sessionXP: null, link: new UrlTree() });
+    const link = find('a')!;
+    expect(link.textContent).toBe(fields.sessionZoneLabel);
+    const id = link.getAttribute('aria-describedby');
+    expect(id && find(`#${id}`)!.textContent).toBe(sport);
   });
 
   it('asks for the points when its host has none to give', async () => {

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { DecimalMarkPipe } from '#core/language/decimal-mark.pipe';
+import { TranslationService } from '#core/language/translation.service';
 import { isTouchDevice } from '#core/platform/platform';
 import { ViewportService } from '#core/platform/viewport.service';
 import type { XpDayScore } from '#gamification/xp.records';
@@ -26,6 +27,8 @@ import {
   isEnduranceSession,
 } from '#schedule/session-display';
 
+let titleCount = 0;
+
 /** The summary of a session: a row in a day or a week, or the large heading of the session's own page. */
 @Component({
   selector: 'app-session-title',
@@ -44,6 +47,7 @@ import {
 export class SessionTitleComponent {
   private readonly xpService = inject(XpService);
   private readonly vantrix = inject(VantrixAuthRedirect);
+  private readonly translation = inject(TranslationService);
   protected readonly isMobile = inject(ViewportService).isMobile;
 
   readonly session = input.required<ScheduledSession>();
@@ -60,6 +64,14 @@ export class SessionTitleComponent {
 
   protected readonly discipline = computed(() => disciplineOf(this.session()));
   protected readonly isRace = computed(() => this.discipline() === 'race');
+  protected readonly sportId = `session-sport-${++titleCount}`;
+  /** The sport for screen readers, since only an icon or a colour shows it. Undefined if the title already names it. */
+  protected readonly sport = computed(() => {
+    const discipline = this.discipline();
+    if (discipline === 'race' || discipline === 'other') return undefined;
+    const name = this.translation.instant(`sessionType.${discipline}`);
+    return new RegExp(`\\b${name}\\b`, 'i').test(this.session().sessionZoneLabel) ? undefined : name;
+  });
   protected readonly isEndurance = computed(() => isEnduranceSession(this.session()));
   protected readonly isDone = computed(
     () => isCompleted(this.session()) || (this.isRace() && !!this.session().raceCompleted),
