@@ -42,7 +42,10 @@ test('a new bike test sets score, zones and exported files, until it is deleted'
   expect(await readFile(await download.path(), 'utf8')).toContain('FTP = 246');
 
   await open('Bike');
-  await rows.first().getByRole('button', { name: 'Delete' }).click();
+  const remove = rows.first().getByRole('button', { name: 'Delete' });
+  await expect(remove).toHaveAccessibleDescription('05/12/26');
+  await remove.click();
+  await expect(page.getByRole('dialog')).toContainText('this entry? Bike, 05/12/26');
   await button('Confirm').click();
   await expect(gauge).toHaveText(before);
   await expect(sidebarScore).toContainText(before);

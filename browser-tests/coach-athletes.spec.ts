@@ -34,6 +34,7 @@ test('sizes, search and filters narrow the list, and the filters outlast a sign-
   }
   await page.getByRole('searchbox').fill('rieger');
   await expect(rows(page)).toHaveText([/Marta Rieger.*Lakeside Half/]);
+  await expect(button(page, 'Login as Athlete')).toHaveAccessibleDescription('Marta Rieger');
   await expect(page.getByRole('searchbox')).toBeFocused();
   await page.getByRole('searchbox').clear();
   await expect(rows(page)).toHaveCount(20);

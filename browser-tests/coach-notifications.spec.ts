@@ -229,6 +229,7 @@ test('paging, search, flags and read marks work together', async ({ page, signIn
   await search.fill('day off');
   await expect(rows(page)).toHaveCount(1);
   await expect(search).toBeFocused();
+  await expect(button(page, 'Flag')).toHaveAccessibleDescription('Tom Whitaker');
   await button(page, 'Flag').click();
   await expect(button(page, 'Flag')).toHaveAttribute('aria-pressed', 'true');
   await expect(page.getByRole('img', { name: 'Unread' })).toBeVisible();

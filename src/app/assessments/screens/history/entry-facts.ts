@@ -1,9 +1,15 @@
 import { TranslateHolder } from '#core/language/translate-holder';
 import type { MeasurementSystem } from '#core/profile/profile.records';
+import { readDay } from '#core/time/days';
+import { formatDate } from '#core/time/format-date';
 import type { AccountAddress, AssessedDiscipline, Assessment } from '../../assessment.records';
 import { isManual } from '../../entry-rules';
 import { UNITS } from '../../environment';
 import { type Fact, factIf, hoursOf, minutesOf, swimTestFacts } from '../facts.component';
+
+/** Returns an entry's date as the history's table shows it. */
+export const dateTextOf = ({ assessmentDate }: Assessment, prefDateFormat: string): string =>
+  formatDate(readDay(assessmentDate), prefDateFormat.replace('YYYY', 'YY'));
 
 export function placeTextOf(entry: Assessment, address?: AccountAddress): string {
   const { city, state, country } = (entry.city && (entry.state || entry.country) ? entry : address) ?? {};

@@ -12,6 +12,7 @@ import { sameId } from '#core/ids';
 import { TranslateHolder } from '#core/language/translate-holder';
 import type { MeasurementSystem, MemberPreferences } from '#core/profile/profile.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
+import { escapeHtml } from '#core/text';
 import { ToastService } from '#core/toast/toast.service';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { PaginationComponent } from '#library/pagination/pagination.component';
@@ -23,6 +24,7 @@ import { DisciplineSwitchComponent } from '../discipline-switch.component';
 import { PageTitleComponent } from '../page-title.component';
 import { AssessmentRowComponent } from '../row/assessment-row.component';
 import { SCORE_NAMES } from './columns';
+import { dateTextOf } from './entry-facts';
 import { ThresholdTableComponent } from './threshold-table.component';
 
 const ITEMS_PER_PAGE = 8;
@@ -177,7 +179,10 @@ export class ThresholdHistoryComponent {
     const discipline = this.selectedDiscipline();
     const service = this.thresholdHistoryService;
     const question = isWaiting(entry) ? 'dontUseThisEntry' : 'areYouSureYouWantToDelete';
-    const inputs = { message: TranslateHolder.instant(`lib.thresholdHistory.${question}`) };
+    // The question doesn't say which entry it means, so name the entry for screen readers.
+    const subject = [TranslateHolder.instant(`sessionType.${discipline}`), dateTextOf(entry, this.prefDateFormat())];
+    const hidden = `<span class="visually-hidden">${escapeHtml(subject.join(', '))}</span>`;
+    const inputs = { message: `${TranslateHolder.instant(`lib.thresholdHistory.${question}`)} ${hidden}` };
     if (!(await this.dialogs.ask(ConfirmationModalComponent, { inputs }, ({ confirmation }) => confirmation))) return;
 
     const isGone = () =>

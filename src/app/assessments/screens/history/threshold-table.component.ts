@@ -6,13 +6,12 @@ import { DecimalMarkPipe } from '#core/language/decimal-mark.pipe';
 import { TranslationService } from '#core/language/translation.service';
 import { ViewportService } from '#core/platform/viewport.service';
 import type { MeasurementSystem } from '#core/profile/profile.records';
-import { readDay } from '#core/time/days';
-import { formatDate } from '#core/time/format-date';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import type { AccountAddress, AssessedDiscipline, Assessment } from '../../assessment.records';
 import { identityOf, isWaiting } from '../../entry-rules';
 import { ScoreBadgeComponent } from '../score-badge.component';
 import { COLUMNS, SCORE_NAMES } from './columns';
+import { dateTextOf } from './entry-facts';
 import { ThresholdHistoryViewComponent } from './threshold-history-view.component';
 
 /** The window's width in pixels below which the style sheet turns the rows into cards. */
@@ -86,7 +85,7 @@ export class ThresholdTableComponent {
     (this.loading() && this.discipline() === 'swim' ? [] : this.assessmentsData()).map((entry) => ({
       entry,
       key: JSON.stringify(identityOf(entry)),
-      date: formatDate(readDay(entry.assessmentDate), this.prefDateFormat().replace('YYYY', 'YY')),
+      date: dateTextOf(entry, this.prefDateFormat()),
       cells: this.columns().map(({ title, cellOf }) => ({ title, ...cellOf(entry) })),
       score: this.isEqualized() ? entry.equalizedQor : entry.qor,
       isWaiting: isWaiting(entry),
