@@ -70,9 +70,9 @@ const stamp = stampOf(settings);
 const upToDate = existsSync(output) && existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp;
 
 if (!(upToDate && process.argv.includes('--if-changed'))) {
-  const build = ['build', '--configuration', configuration, '--define', `KORVID_SETTINGS=${settings}`];
+  const build = ['scripts/ng.mjs', 'build', '--configuration', configuration];
   if (runStep('Collecting texts and icons', 'node', ['scripts/generate.ts'])) process.exit(1);
-  if (runStep('Building the application', 'ng', build)) process.exit(1);
+  if (runStep('Building the application', 'node', build)) process.exit(1);
   if (configuration !== 'development') addNotices();
   if (configuration === 'mobile') addShellScript();
   if (configuration === 'pwa') {

@@ -11,5 +11,3 @@ export function settingsFromVariables(): string {
   ]);
   return JSON.stringify(Object.fromEntries(entries));
 }
-
-if (import.meta.main) process.stdout.write(settingsFromVariables());
