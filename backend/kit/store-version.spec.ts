@@ -32,7 +32,8 @@ it('keeps a current store, and moves every older one aside with all that it hold
   expect(asides.map((aside) => notesIn(aside))).toEqual([['first'], ['second']]);
 });
 
-it('hides a store from the other users of the machine, also one that was readable', () => {
+// Windows has no such rights.
+it.skipIf(process.platform === 'win32')('hides a store from other users of the machine, even a readable one', () => {
   const file = seededStore();
   chmodSync(file, 0o644);
   const store = new Store(file);

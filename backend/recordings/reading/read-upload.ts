@@ -33,6 +33,9 @@ const run = promisify(execFile);
  */
 const LIMITS = { seconds: 40, megabytes: 1000 };
 
+/** The exit code of a process that ran out of memory on Windows, where it doesn't end with a signal. */
+const ABORTED_ON_WINDOWS = 134;
+
 interface Options {
   /** The time zone of the athlete's home. */
   homeZone?: TimeZone;
@@ -57,7 +60,8 @@ async function answerTo(bytes: Buffer, { homeZone, sender, limits = LIMITS }: Op
   try {
     return deserialize((await reader).stdout) as Answer;
   } catch (failure) {
-    const wasStopped = sender?.aborted || !!(failure as { signal?: string }).signal;
+    const { signal, code } = failure as { signal?: string; code?: unknown };
+    const wasStopped = sender?.aborted || signal || code === ABORTED_ON_WINDOWS;
     if (wasStopped) return { refusal: TOO_LARGE };
     throw failure;
   }
