@@ -1,7 +1,7 @@
 import { appendFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { dayOf } from '#core/time/days';
-import { settingsFromVariables } from '../scripts/settings.ts';
+import { settingsFromVariables, withoutSlash } from '../scripts/settings.ts';
 import { DANIEL, MARTA, NORA } from './account/people.ts';
 import { setAsideIfOlder } from './kit/store-version.ts';
 import { type Backend, build } from './server.ts';
@@ -11,6 +11,7 @@ const store = resolve(env['KORVID_STORE'] ?? '.data/korvid.sqlite');
 const mailbox = join(dirname(store), 'mail.txt');
 const host = env['KORVID_HOST'] ?? '127.0.0.1';
 const port = Number(env['KORVID_PORT'] ?? 4200);
+const settings = settingsFromVariables();
 const address = `http://${host === '127.0.0.1' ? 'localhost' : host}:${port}`;
 
 const listIn = (setting?: string) => (setting ? setting.split(',').map((entry) => entry.trim()) : undefined);
@@ -21,12 +22,12 @@ async function startBackend(): Promise<Backend> {
   return build({
     store,
     app: env['KORVID_APP'] && resolve(env['KORVID_APP']),
-    settings: JSON.parse(settingsFromVariables()),
+    settings,
     startTime: env['KORVID_TODAY'] ? new Date(`${env['KORVID_TODAY']}T09:00:00Z`) : undefined,
     demoPassword: env['KORVID_DEMO_PASSWORD'],
-    origins: listIn(env['KORVID_ORIGINS']),
+    origins: listIn(env['KORVID_ORIGINS'])?.map(withoutSlash),
     proxies: listIn(env['KORVID_PROXIES']),
-    siteUrl: env['KORVID_URL'] || address,
+    siteUrl: settings.KORVID_URL || address,
     sendMail: ({ to, subject, text }) => {
       appendFileSync(mailbox, `To: ${to}\nSubject: ${subject}\n\n${text}\n\n`, { mode: 0o600 });
       console.log(`A mail to ${to} is in ${mailbox}`);

@@ -65,8 +65,7 @@ function requirePhoneSettings(): void {
 // With `--for-tests`, no address is needed: the browser tests serve the phone build from the same server as the back
 // end.
 if (configuration === 'mobile' && !process.argv.includes('--for-tests')) requirePhoneSettings();
-const settings = settingsFromVariables();
-const stamp = stampOf(settings);
+const stamp = stampOf(JSON.stringify(settingsFromVariables()));
 const upToDate = existsSync(output) && existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp;
 
 if (!(upToDate && process.argv.includes('--if-changed'))) {

@@ -104,3 +104,14 @@ export const DEFAULT_SETTINGS = {
 };
 
 export type Settings = typeof DEFAULT_SETTINGS;
+
+/** The addresses to which a path is added just as they are set. A slash at their end is therefore taken off. */
+export const BASE_ADDRESSES: (keyof Settings)[] = [
+  'API_ENDPOINT',
+  'KORVID_URL',
+  'DEVICES_CALLBACK_URL',
+  'RUNQOR_URL',
+  'VANTRIX_URL',
+  'STORE_URL',
+  'ARTWORK_URL',
+];
