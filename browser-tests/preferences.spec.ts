@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
 import { MARTA, TOM } from '../backend/account/people.ts';
 import { button, chooseInMenu, dialog, openSession, sessionsOn } from './day-page.ts';
@@ -157,6 +157,27 @@ test('the copied calendar link serves the plan without a sign-in', async ({ page
   await button(page, /Google Calendar/).click();
   const feed = await request.get(await page.evaluate(() => navigator.clipboard.readText()));
   expect(await feed.text()).toContain('Threshold Intervals');
+});
+
+test.describe('at a zoom of 400 %', () => {
+  test.use({ viewport: { width: 320, height: 256 } });
+
+  test('no bar covers the control that has the focus', async ({ page, signIn }) => {
+    await signIn(MARTA);
+    await page.goto(PREFERENCES);
+    const training = await edit(page, 'Training');
+    const edgesOf = async (element: Locator) => {
+      const { y, height } = (await element.boundingBox())!;
+      return { top: y, bottom: y + height };
+    };
+    await button(training, 'Save').focus();
+    for (const key of [...Array<string>(18).fill('Tab'), ...Array<string>(16).fill('Shift+Tab')]) {
+      await page.keyboard.press(key);
+      const control = await edgesOf(training.locator(':focus'));
+      expect(control.top).toBeGreaterThanOrEqual((await edgesOf(training.locator('header'))).bottom);
+      expect(control.bottom).toBeLessThanOrEqual((await edgesOf(page.locator('.footer-menu'))).top);
+    }
+  });
 });
 
 test.describe('on a phone', () => {

@@ -1,5 +1,6 @@
 import {
   afterNextRender,
+  afterRenderEffect,
   Component,
   effect,
   ElementRef,
@@ -26,7 +27,7 @@ import { SaveErrorComponent } from '../field/save-error.component';
   selector: 'form[libEditCard]',
   imports: [BusyButtonComponent, SaveErrorComponent, TranslatePipe],
   template: `
-    <header class="head">
+    <header #head class="head">
       <h2 #title tabindex="-1">{{ heading() }}</h2>
       <div class="row push">
         @if (editing()) {
@@ -62,9 +63,9 @@ import { SaveErrorComponent } from '../field/save-error.component';
     lib-save-error {
       margin: var(--s4) 0 var(--s1);
     }
-    /* What is scrolled into view must not end up under the head, which stays on top during an edit. */
-    :host ::ng-deep :is(.notice, input, select, textarea, .input) {
-      scroll-margin-top: 128px;
+    /* In a narrow window, a field's name is above the field, and scrolls into view with it. */
+    :host ::ng-deep :is(input, select, textarea) {
+      scroll-margin-top: 1.75rem;
     }
   `,
   host: {
@@ -89,6 +90,7 @@ export class EditCardComponent {
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly head = viewChild.required<ElementRef<HTMLElement>>('head');
   private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
   private readonly editButton = viewChild<ElementRef<HTMLElement>>('editButton');
 
@@ -101,6 +103,9 @@ export class EditCardComponent {
     );
     effect((onCleanup) => {
       if (this.editing()) onCleanup(untracked(() => freshness.hold()));
+    });
+    afterRenderEffect((onCleanup) => {
+      if (this.editing()) onCleanup(this.followHeight());
     });
     effect(() => {
       this.editing();
@@ -122,6 +127,15 @@ export class EditCardComponent {
   protected onSubmit(event: Event): void {
     event.preventDefault();
     if (this.editing()) this.save.emit();
+  }
+
+  /** Tells the kit's styles how much of the page the head covers, which stays on top during an edit. */
+  private followHeight(): () => void {
+    const head = this.head().nativeElement;
+    const { style } = document.documentElement;
+    const sizes = new ResizeObserver(() => style.setProperty('--edit-head', `${head.offsetHeight}px`));
+    sizes.observe(head);
+    return () => sizes.disconnect();
   }
 
   /** Keeps the focus in the card: the focused button or field disappears when editing starts or ends. */
