@@ -19,7 +19,9 @@ test('the weekly chart pages through disciplines, measures and details, and only
   await signIn(MARTA);
   await page.goto('/my-metrics/weekly');
   const chart = chartOf(page);
-  await expect(chart).toHaveAccessibleName(/^Training Stress\. Apr 13 - Apr 19: Planned \d+, Actual \d+\./);
+  await expect(chart).toHaveAccessibleName(
+    /^Training Stress\. Apr 13 - Apr 19: Planned \d+, Actual \d+, Tavrin Score \d+\./,
+  );
   await expect(legendOf(page)).toHaveText(['Planned', 'Actual', 'Tavrin Score']);
   await choose(page, 'Bike', 'Composite');
   await expect(legendOf(page)).toHaveText(['Swim', 'Bike', 'Run', 'Tavrin Score']);
@@ -49,12 +51,15 @@ test('the readiness chart keeps series hidden, has four views, and does without 
   await refuseRequests(page, /tavrin-weekly/);
   await page.goto('/my-metrics/fsr');
   const chart = chartOf(page);
-  await expect(chart).toHaveAccessibleName('RTS, RTS7, DRV, Readiness, Tavrin Score: Apr 29, 2026 - May 28, 2026');
+  await expect(chart).toHaveAccessibleName(
+    /^RTS, RTS7, DRV, Readiness, Tavrin Score: Apr 29, 2026 - May 28, 2026\. .* Apr 27 - May 3: RTS \d+, RTS7 \d+/,
+  );
+  await expect(chart).toHaveAccessibleName(/May 18 - May 24: Planned RTS \d+, .*, Planned Readiness \d\.\d\. May 25/);
   await expect(page.locator('.readout').last()).toHaveText(/Readiness\s*\|\s*\d+\.\d/);
 
   await button(page, 'DRV').click();
   await button(page, 'Fast reverse').click();
-  await expect(chart).toHaveAccessibleName('RTS, RTS7, Readiness, Tavrin Score: Apr 27, 2026 - May 26, 2026');
+  await expect(chart).toHaveAccessibleName(/^RTS, RTS7, Readiness, Tavrin Score: Apr 27, 2026 - May 26, 2026\./);
   for (let count = 0; count < 3; count++) await button(page, 'Zoom out').click();
   await expect(chart).toHaveAccessibleName(/^RTS7, Tavrin Score: .* - Nov 7, 2026/);
   for (let count = 0; count < 2; count++) await button(page, 'Zoom in').click();

@@ -1,4 +1,4 @@
-import { addDays, type Day } from '#core/time/days';
+import { addDays, type Day, mondayOf } from '#core/time/days';
 import { type Amount, scoresOn, SPORTS, sumOf, toTenth } from './amounts';
 import { type DailyLoads, LOAD_MEASURES, MEASURE_TEXTS } from './daily-loads';
 import { LOOK_BACK_DAYS, readinessScore, type SummaryMeasure } from './readiness';
@@ -174,4 +174,23 @@ export function seriesWithValueAt(series: DailySeries[], index: number): DailySe
   const repeats = ({ key, values }: DailySeries) =>
     series.some((other) => other.key === key && !other.isContinuation && other.values[index] === values[index]);
   return series.filter((one) => one.values[index] != null && !(one.isContinuation && repeats(one)));
+}
+
+export interface WeekOfSeries {
+  monday: Day;
+  means: { series: DailySeries; mean: number }[];
+}
+
+/** Returns the mean values of each week, for a summary. Like the tooltip, leaves out repeated and missing values. */
+export function weeklyMeansOf(days: Day[], series: DailySeries[]): WeekOfSeries[] {
+  const mondays = days.map(mondayOf);
+  const listed = days.map((_, index) => seriesWithValueAt(series, index));
+  const weeks = [...new Set(mondays)].map((monday) => ({
+    monday,
+    means: series.flatMap((one) => {
+      const values = one.values.filter((_, index) => mondays[index] === monday && listed[index]!.includes(one));
+      return values.length ? { series: one, mean: sumOf(values)! / values.length } : [];
+    }),
+  }));
+  return weeks.filter(({ means }) => means.length);
 }

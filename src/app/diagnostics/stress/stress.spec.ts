@@ -2,7 +2,7 @@ import { addDays } from '#core/time/days';
 import { DailyLoads } from './daily-loads';
 import { daysWithin, scrolled, windowAround, zoomed } from './day-window';
 import { deltaValue, readinessScore, summaryText, summaryValue } from './readiness';
-import { dailySeriesOf, seriesWithValueAt, type ViewChoice } from './readiness-series';
+import { dailySeriesOf, seriesWithValueAt, type ViewChoice, weeklyMeansOf } from './readiness-series';
 import { stampOf } from './stamps';
 import type { TrainingStressMetricsRow, TrainingStressSeries } from './stress.records';
 import { barSeriesOf, hoursAndMinutes, mondaysOf } from './weekly-series';
@@ -161,6 +161,20 @@ describe('daily series', () => {
 
   it("names today's values once", () =>
     expect(seriesWithValueAt(seriesOf({}), 1).map(({ key }) => key)).toEqual(['Rts', 'RtsSeven', 'Drv', 'readiness']));
+
+  it('averages each week, and does not mix what was done with what is planned', () => {
+    const [curve] = seriesOf({});
+    const [done, planned] = [{ values: [10, 20, 30, null] }, { values: [null, null, 30, 50], isContinuation: true }];
+    const days = [-4, -3, -2, -1].map((offset) => addDays(TODAY, offset));
+    const weeks = weeklyMeansOf(
+      days,
+      [done, planned].map((changes) => ({ ...curve!, ...changes })),
+    );
+    expect(weeks.map(({ monday, means }) => [monday, ...means.map(({ mean }) => mean)])).toEqual([
+      ['2026-05-04', 15],
+      ['2026-05-11', 30, 50],
+    ]);
+  });
 
   it('sums up a day, and gives no readiness to a discipline that is not trained', () => {
     expect(summaryValue(loads, ['bike', 'run'], 'Rts', '2026-05-12')).toBe(200);

@@ -1,6 +1,8 @@
 import type { LineSeriesOption } from 'echarts/charts';
 import { type MonoTypeOperatorFunction, tap } from 'rxjs';
 import type { IconName } from '#core/icons/icon-names';
+import { addDays, type Day } from '#core/time/days';
+import { formatDate } from '#core/time/format-date';
 import type { SportOrComposite } from '../../stress/stress.records';
 
 export const DISCIPLINE_ICONS: Record<SportOrComposite, IconName> = {
@@ -37,6 +39,9 @@ export const SCORE_LINE: LineSeriesOption = {
 
 /** Leaves room above the chart for the value label of a point at 100, the highest score. */
 export const CHART_GRID = { top: 28 };
+
+export const weekLabelOf = (monday: Day, language: string): string =>
+  [monday, addDays(monday, 6)].map((day) => formatDate(day, 'MMM D', language)).join(' - ');
 
 /** Returns a scale from zero to the first multiple of `interval` that no value exceeds. */
 export function scaleInSteps(interval: number) {

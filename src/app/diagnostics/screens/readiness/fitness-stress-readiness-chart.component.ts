@@ -17,13 +17,13 @@ import { SPORTS } from '../../stress/amounts';
 import { DailyLoads, LOAD_MEASURES, MEASURE_TEXTS } from '../../stress/daily-loads';
 import { type DayWindow, daysWithin, movedBy, scrolled, windowAround, zoomed } from '../../stress/day-window';
 import { MetricsService } from '../../stress/metrics.service';
-import { type DailySeries, dailySeriesOf, type ViewChoice } from '../../stress/readiness-series';
+import { type DailySeries, dailySeriesOf, type ViewChoice, weeklyMeansOf } from '../../stress/readiness-series';
 import type { LoadMeasure, Sport, SportOrComposite } from '../../stress/stress.records';
 import { TrainingStressMetricsService } from '../../stress/training-stress-metrics.service';
 import { ChartPagerComponent } from '../chart-page/chart-pager.component';
-import { DISCIPLINE_ICONS, logFailure } from '../chart-page/chart-parts';
+import { DISCIPLINE_ICONS, logFailure, weekLabelOf } from '../chart-page/chart-parts';
 import { injectItems } from '../inject-items';
-import { axisOf, readinessOption } from './readiness-option';
+import { axisOf, readinessOption, valueText } from './readiness-option';
 import { ReadinessSummaryComponent } from './readiness-summary.component';
 
 const WEEKS_LOADED = 104;
@@ -143,9 +143,22 @@ export class FitnessStressReadinessChartComponent {
       })),
   );
   protected readonly summary = computed(() => {
-    const [from, to] = [0, -1].map((end) => formatDate(this.days().at(end), 'll', this.translation.language()));
+    const text = (key: string) => this.translation.instant(key);
+    const language = this.translation.language();
+    const weeks = weeklyMeansOf(this.days(), this.shown()).map(({ monday, means }) => {
+      const values = means.map(({ series, mean }) => `${this.labelOf(series)} ${valueText(mean, series, language)}`);
+      return `${weekLabelOf(monday, language)}: ${values.join(', ')}`;
+    });
+    if (!weeks.length) return text('lib.myMetrics.dataIsNotAvailable');
     const names = this.legend().flatMap(({ isHidden, label }) => (isHidden ? [] : label));
-    return from ? `${names.join(', ')}: ${from} - ${to}` : this.translation.instant('lib.myMetrics.dataIsNotAvailable');
+    const ends = [0, -1].map((end) => formatDate(this.days().at(end), 'll', language));
+    const isPlan = this.offers().measureType && this.choice().measureType === 'planned';
+    return [
+      `${names.join(', ')}: ${ends.join(' - ')}`,
+      ...(isPlan ? [text('sessionZones.planned')] : []),
+      text('lib.myMetrics.weeklyAverages'),
+      ...weeks,
+    ].join('. ');
   });
 
   constructor() {

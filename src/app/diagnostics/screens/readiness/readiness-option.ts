@@ -13,6 +13,9 @@ const AXES = { stress: 0, readiness: 1, tavrin: 2 };
 export const axisOf = ({ shape }: DailySeries): keyof typeof AXES =>
   shape === 'readiness' ? 'readiness' : shape === 'score' ? 'tavrin' : 'stress';
 
+export const valueText = (value: number, { shape }: DailySeries, language: string): string =>
+  formatNumber(value, language, shape === 'readiness' ? 1 : 0);
+
 function lookOf({ shape, isContinuation }: DailySeries): LineSeriesOption {
   const type = isContinuation ? [5, 4] : 'solid';
   const area = (opacity: number) => ({ z: 1, areaStyle: { opacity }, lineStyle: { width: 0 } });
@@ -77,7 +80,7 @@ export function readinessOption(
         const rows = seriesWithValueAt(series, index).map((one) => ({
           label: labelOf(one),
           color: one.color,
-          value: formatNumber(one.values[index], language, one.shape === 'readiness' ? 1 : 0),
+          value: valueText(one.values[index]!, one, language),
         }));
         return hoverBox(formatDate(days[index], 'MMM D', language), rows);
       },

@@ -19,8 +19,8 @@ import type { Side, SportOrComposite, StressMeasure, TrainingStressSeries } from
 import { barSeriesOf, type Details, mondaysOf } from '../../stress/weekly-series';
 import { ChartPagerComponent } from '../chart-page/chart-pager.component';
 import { injectItems } from '../inject-items';
-import { DISCIPLINE_ICONS, logFailure } from '../chart-page/chart-parts';
-import { amountText, weekLabelOf, type WeeklyChart, weeklyOption } from './weekly-option';
+import { DISCIPLINE_ICONS, logFailure, weekLabelOf } from '../chart-page/chart-parts';
+import { amountText, type WeeklyChart, weeklyOption } from './weekly-option';
 
 interface Answer {
   measure: StressMeasure;
@@ -132,15 +132,20 @@ export class TrainingStressChartsComponent {
   });
 
   protected readonly summary = computed(() => {
-    const { mondays, measure, bars } = this.chart();
+    const { mondays, measure, bars, score } = this.chart();
     const language = this.translation.language();
     const totalOf = (side: Side, week: number) => {
       const total = sumOf(bars.filter((bar) => bar.side === side).map(({ values }) => values[week] ?? null));
       return `${this.nameOf(side)} ${amountText(total ?? 0, measure, language)}`;
     };
-    const weeks = mondays.map(
-      (monday, week) => `${weekLabelOf(monday, language)}: ${totalOf('Planned', week)}, ${totalOf('Actual', week)}`,
-    );
+    const scoreOf = (week: number) => {
+      const value = score.values[week];
+      return value == null ? [] : [`${score.label} ${amountText(value, 'stress', language)}`];
+    };
+    const weeks = mondays.map((monday, week) => {
+      const values = [totalOf('Planned', week), totalOf('Actual', week), ...scoreOf(week)];
+      return `${weekLabelOf(monday, language)}: ${values.join(', ')}`;
+    });
     return [this.text('lib.myMetrics.trainingStress'), ...weeks].join('. ');
   });
 

@@ -1,12 +1,11 @@
 import { formatNumber } from '#core/language/localized-number.pipe';
-import { addDays, type Day } from '#core/time/days';
-import { formatDate } from '#core/time/format-date';
+import type { Day } from '#core/time/days';
 import type { ChartKey, ChartOption } from '#library/chart/chart-types';
 import { hoverBox } from '#library/chart/hover-box';
 import type { Amount } from '../../stress/amounts';
 import type { StressMeasure } from '../../stress/stress.records';
 import { type BarSeries, hoursAndMinutes } from '../../stress/weekly-series';
-import { CHART_GRID, SCORE_LINE, scaleInSteps } from '../chart-page/chart-parts';
+import { CHART_GRID, SCORE_LINE, scaleInSteps, weekLabelOf } from '../chart-page/chart-parts';
 
 export interface WeeklyChart {
   mondays: Day[];
@@ -16,9 +15,6 @@ export interface WeeklyChart {
 }
 
 const HALF_HOUR = 1800;
-
-export const weekLabelOf = (monday: Day, language: string): string =>
-  [monday, addDays(monday, 6)].map((day) => formatDate(day, 'MMM D', language)).join(' - ');
 
 export const amountText = (amount: number, measure: StressMeasure, language: string): string =>
   measure === 'volume' ? hoursAndMinutes(amount, language) : formatNumber(amount, language, 1, 0);
