@@ -81,8 +81,10 @@ for (const [size, device] of Object.entries({ desktop: {}, phone: PHONE })) {
       await dismissRefusal(page);
       expect(ride().completion).toBeUndefined();
 
+      await expect(page.getByText('Session completed')).toHaveCount(0);
       await button('Manually Complete').click();
       await expect(dialog).toBeHidden();
+      await expect(page.getByText('Session completed')).toBeAttached();
       expect(ride()).toMatchObject({
         startMinute: 18 * 60 + 5,
         completion: { seconds: 4530, byHand: { warmUp: 2, mainSet: 4 } },
@@ -168,8 +170,10 @@ test.describe('on a phone', () => {
     expect(ride()).toMatchObject({ interference: [7], weather: { humidity: 20 } });
 
     await openDialog(page);
+    await expect(page.getByText('Session completed')).toHaveCount(0);
     await button('Remove Completion Data').click();
     await expect(dialog).toBeHidden();
+    await expect(page.getByText('Completion removed')).toBeAttached();
     expect(ride().completion).toBeUndefined();
     await openDialog(page);
     await expect(field('Main Set')).toHaveValue('');

@@ -9,6 +9,7 @@ import { answerOf } from '#core/http/answer-of';
 import { saveEdits } from '#core/http/save-edits';
 import { type SaveOutcome, Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
+import { TranslateHolder } from '#core/language/translate-holder';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
@@ -26,6 +27,7 @@ import { weatherOf } from '#schedule/weather';
 import { WeeklyService } from '#schedule/weekly.service';
 import type { Numeric } from '#session-data/session-data.records';
 import { WeatherPanelComponent } from '../../widgets/weather-panel/weather-panel.component';
+import { injectAnnouncement } from './announcement';
 import { INTERFERENCES, MAIN_SET_COMPLETIONS, toggleInterference, WARMUP_COMPLETIONS } from './completion-codes';
 import {
   type CompletionDraft,
@@ -77,6 +79,7 @@ export class ManualCompletionMobileModalComponent {
   private readonly weekly = inject(WeeklyService);
   private readonly account = inject(UserProfileService);
   private readonly runner = inject(ActionRunner);
+  private readonly announce = injectAnnouncement();
 
   protected readonly lists = LISTS;
   protected readonly interferences = INTERFERENCES;
@@ -116,14 +119,6 @@ export class ManualCompletionMobileModalComponent {
   readonly isHeld = computed(() => this.saving.holds() || this.removing.holds());
   readonly isBusy = computed(() => this.saving.pending() || this.removing.pending());
 
-  private readonly outcome: SaveOutcome<unknown> = {
-    done: () => {
-      this.sessionChange.emit(overridesOf(this.draft()));
-      this.displayModal().hide();
-    },
-    failed: (_, cause) => this.runner.showFailure(cause),
-  };
-
   protected edit(changes: Partial<CompletionDraft>): void {
     this.draft.update((draft) => ({ ...draft, ...changes }));
     this.form().markAsDirty();
@@ -142,15 +137,32 @@ export class ManualCompletionMobileModalComponent {
   }
 
   protected save(): void {
-    if (!this.isBusy()) this.saving.submit(this.form, (draft) => this.complete(draft), this.outcome);
+    if (this.isBusy()) return;
+    const news = this.kind() === 'open' ? 'manuallyComplete.completed' : undefined;
+    this.saving.submit(this.form, (draft) => this.complete(draft), this.outcome(news));
   }
 
   protected remove(): void {
-    if (!this.isBusy()) this.removing.run(() => this.removeCompletion(), this.outcome);
+    if (!this.isBusy()) this.removing.run(() => this.removeCompletion(), this.outcome('manuallyComplete.removed'));
   }
 
   protected close(): void {
     if (!this.isHeld()) this.displayModal().hide();
+  }
+
+  /**
+   * Closes the dialog after a success. `news` is the key of a message for screen readers, as otherwise only the look of
+   * the page tells what has changed.
+   */
+  private outcome(news?: string): SaveOutcome<unknown> {
+    return {
+      done: () => {
+        this.sessionChange.emit(overridesOf(this.draft()));
+        this.displayModal().hide();
+        if (news) this.announce(TranslateHolder.instant(news));
+      },
+      failed: (_, cause) => this.runner.showFailure(cause),
+    };
   }
 
   private complete(draft: CompletionDraft): Observable<unknown> {
