@@ -166,24 +166,32 @@ test('the dropdowns work by keyboard alone', async ({ page }) => {
   await expect(combobox(page, 'Search inside')).toBeFocused();
 });
 
-test('a day is picked within its bounds, and shown in the order that the member prefers', async ({ page }) => {
-  const field = combobox(page, 'From today');
-  const day = (name: string) => page.getByRole('dialog').getByRole('button', { name });
-  await field.press('Enter');
-  await expect(day('May 13, 2026')).toBeFocused();
-  await expect(day('May 12, 2026')).toBeDisabled();
-  await press(page, 'PageDown');
-  await expect(day('June 13, 2026')).toBeFocused();
-  await press(page, 'ArrowUp', 'Enter');
-  await expect(field).toHaveValue('06/06/2026');
-  await expect(field).toBeFocused();
+for (const browser of ['with popovers', 'without popovers']) {
+  test(`a day is picked within its bounds in a browser ${browser}, and shown in the member's order`, async ({
+    page,
+  }) => {
+    if (browser === 'without popovers') {
+      await page.addInitScript(() => Reflect.deleteProperty(HTMLElement.prototype, 'showPopover'));
+      await page.reload();
+    }
+    const field = combobox(page, 'From today');
+    const day = (name: string) => page.getByRole('dialog').getByRole('button', { name });
+    await field.press('Enter');
+    await expect(day('May 13, 2026')).toBeFocused();
+    await expect(day('May 12, 2026')).toBeDisabled();
+    await press(page, 'PageDown');
+    await expect(day('June 13, 2026')).toBeFocused();
+    await press(page, 'ArrowUp', 'Enter');
+    await expect(field).toHaveValue('06/06/2026');
+    await expect(field).toBeFocused();
 
-  await field.tap();
-  await day('Next month').tap();
-  await day('July 2, 2026').tap();
-  await expect(field).toHaveValue('07/02/2026');
-  await expect(page.getByRole('dialog')).toBeHidden();
-});
+    await field.tap();
+    await day('Next month').tap();
+    await day('July 2, 2026').tap();
+    await expect(field).toHaveValue('07/02/2026');
+    await expect(page.getByRole('dialog')).toBeHidden();
+  });
+}
 
 test('a place is searched, found by the position, and taken from the recent ones', async ({ page, context }) => {
   const field = combobox(page, 'Place');

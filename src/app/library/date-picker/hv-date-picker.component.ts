@@ -121,8 +121,10 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
   }
 
   protected override onFocusMoved({ relatedTarget }: FocusEvent): void {
+    // In a browser without popovers, the calendar is outside the host element.
+    const parts = [this.host, this.menu()?.nativeElement];
     // While the calendar draws another month, no element has the focus for a moment. This must not close it.
-    const staysInside = relatedTarget ? this.host.contains(relatedTarget as Node) : this.isOpen();
+    const staysInside = relatedTarget ? parts.some((part) => part?.contains(relatedTarget as Node)) : this.isOpen();
     if (!staysInside) this.leave();
   }
 
