@@ -44,6 +44,7 @@ import { type FormatValue, TOOLS } from './tools';
     }
     <quill-editor
       class="rich-text"
+      translate="no"
       theme="default"
       [formControl]="control()"
       [formats]="allowedFormats"
