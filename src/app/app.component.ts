@@ -6,6 +6,7 @@ import { applyBrandingColors } from '#core/constants/branding';
 import { sessionRecording } from '#core/outside/telemetry';
 import { browserWindow } from '#core/platform/browser-window';
 import { drawBeforePresses } from '#core/platform/draw-before-presses';
+import { followTranslation } from '#core/platform/translated-page';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { PwaUpdateService } from '#core/update/pwa-update.service';
 
@@ -31,6 +32,7 @@ export class AppComponent {
     sessionRecording.start();
     drawBeforePresses();
     afterNextRender(applyBrandingColors);
+    afterNextRender(followTranslation);
 
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (event instanceof NavigationStart || event instanceof NavigationEnd) {
