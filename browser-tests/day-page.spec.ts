@@ -206,6 +206,14 @@ test.describe('in the phone application', () => {
     await button(page, 'Export Session').click();
     await button(dialog(page, "The app can't save files"), 'Open Browser').click();
     expect(await page.evaluate('[inApp.target, inApp.url]')).toEqual(['_system', baseURL + pathname + search]);
+
+    // In the in-app browser, no other browser can be opened.
+    await provideShell(page, false);
+    await page.evaluate(() => localStorage.setItem('isFromAppShell', 'true'));
+    await page.reload();
+    await chooseInMenu(page, 'Download Session');
+    await button(page, 'Export Session').click();
+    await expect(dialog(page, "The app can't save files").getByRole('button')).toHaveText(['Dismiss']);
   });
 });
 

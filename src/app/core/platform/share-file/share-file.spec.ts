@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { MessagesService } from '../../dialogs/messages.service';
+import { phoneShell } from '../../outside/phone-shell';
 import { setUp } from '../../testing';
 import { browserWindow } from '../browser-window';
 import { shareFile } from './share-file';
@@ -13,16 +14,16 @@ afterEach(() => {
 });
 
 it.each([
-  [['shared'], []],
-  [['AbortError'], []],
-  [['NotAllowedError', 'shared'], [READY]],
-  [
-    ['NotAllowedError', 'NotAllowedError'],
-    [READY, IMPOSSIBLE],
-  ],
-  [[], [IMPOSSIBLE]],
-])('if the share sheet answers %j, asks %j', async (outcomes, questions) => {
+  ['the app', ['shared'], []],
+  ['the app', ['AbortError'], []],
+  ['the app', ['NotAllowedError', 'shared'], [READY]],
+  ['the app', ['NotAllowedError', 'NotAllowedError'], [READY, IMPOSSIBLE]],
+  ['the app', [], [IMPOSSIBLE]],
+  ['its in-app browser', [], [IMPOSSIBLE]],
+])('in %s, if the share sheet answers %j, asks %j', async (place, outcomes, questions) => {
   setUp();
+  const isShell = place === 'the app';
+  vi.spyOn(phoneShell, 'isPresent', 'get').mockReturnValue(isShell);
   const open = vi.spyOn(browserWindow, 'open').mockReturnValue();
   const share = vi.fn(async () => {
     const outcome = outcomes[share.mock.calls.length - 1]!;
@@ -39,5 +40,5 @@ it.each([
     await new Promise((resolve) => setTimeout(resolve));
   }
   expect([asked, share.mock.calls.length]).toEqual([questions, outcomes.length]);
-  expect(open.mock.calls).toEqual(questions.includes(IMPOSSIBLE) ? [['/', '_system']] : []);
+  expect(open.mock.calls).toEqual(isShell && questions.includes(IMPOSSIBLE) ? [['/', '_system']] : []);
 });

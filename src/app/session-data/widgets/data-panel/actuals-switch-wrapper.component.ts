@@ -7,8 +7,8 @@ import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
+import { SaveFileService } from '#core/platform/save-file.service';
 import { ViewportService } from '#core/platform/viewport.service';
-import { saveFile } from '#core/platform/save-file';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import type { SwitchOption } from '#library/choice/switch.directive';
 import { PopupDirective } from '#library/popup/popup.directive';
@@ -64,6 +64,7 @@ export class ActualsSwitchWrapperComponent {
   private readonly viewport = inject(ViewportService);
   private readonly service = inject(DataFilesService);
   private readonly messages = inject(MessagesService);
+  private readonly files = inject(SaveFileService);
 
   readonly session = input.required<ScheduledSession>();
   readonly measurementSystem = input<MeasurementSystem>();
@@ -172,7 +173,7 @@ export class ActualsSwitchWrapperComponent {
     const name = `activity-${trainingsessionFileMetaId}.${fileExtention}`.replaceAll('"', '');
     const type = fileExtention === 'fit' ? '' : 'text/plain;charset=utf-8';
     this.service.downloadSessionOriginal(internalId, fileExtention).subscribe({
-      next: ({ body }) => saveFile(name, new Blob([body ?? ''], { type }), this.messages),
+      next: ({ body }) => this.files.save(name, new Blob([body ?? ''], { type })),
       error: (cause) => this.messages.defaultErrorModalMessage(serverMessageOf(cause)),
     });
   }

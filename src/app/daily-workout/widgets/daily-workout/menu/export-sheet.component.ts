@@ -9,7 +9,7 @@ import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
-import { saveFile } from '#core/platform/save-file';
+import { SaveFileService } from '#core/platform/save-file.service';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
@@ -81,6 +81,7 @@ export class ExportSheetComponent {
   private readonly workouts = inject(SessionService);
   private readonly exportPreferences = inject(WorkoutExportPreferencesService);
   private readonly messages = inject(MessagesService);
+  private readonly files = inject(SaveFileService);
   private readonly translate = inject(TranslationService);
 
   readonly displayModal = input.required<DisplayModal>();
@@ -128,7 +129,7 @@ export class ExportSheetComponent {
     const download = () =>
       this.workouts
         .exportSession(this.session().sessionId, this.choices()!)
-        .pipe(tap(({ fileName, content }) => saveFile(fileName, content, this.messages)));
+        .pipe(tap(({ fileName, content }) => this.files.save(fileName, content)));
     this.exporting.run(download, {
       isQuiet: true,
       failed: (text) => this.messages.defaultErrorModalMessage(text),
