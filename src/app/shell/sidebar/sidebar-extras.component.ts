@@ -85,6 +85,6 @@ export class SidebarExtrasComponent {
   protected readonly thalorNotification = computed(() => (this.isSolvaneEnabled.value() ? null : this.announced()));
 
   protected openVideoModal(videoData: MondayMotivationVideo): void {
-    void this.videoDialog.open({ videoData }, { backdrop: 'static' });
+    this.videoDialog.open({ videoData }, { backdrop: 'static' });
   }
 }

@@ -1,17 +1,15 @@
 import { inject, Service } from '@angular/core';
-import { type DialogOptions, DialogService, type Inputs } from '#core/dialogs/dialog.service';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import type { DialogOptions, Inputs } from '#core/dialogs/dialog.service';
 import type { MondayVideoViewComponent } from './monday-video-view.component';
 
 /** Opens the week's video. The code of the player is loaded when it is first needed. */
 @Service()
 export class MondayVideoDialog {
-  private readonly dialogs = inject(DialogService);
+  private readonly loader = inject(DialogLoader);
 
-  async open(
-    inputs: Inputs<MondayVideoViewComponent>,
-    options?: DialogOptions<MondayVideoViewComponent>,
-  ): Promise<void> {
-    const view = await import('./monday-video-view.component');
-    this.dialogs.open(view.MondayVideoViewComponent, { ...options, inputs });
+  open(inputs: Inputs<MondayVideoViewComponent>, options?: DialogOptions<MondayVideoViewComponent>): void {
+    const code = import('./monday-video-view.component').then((m) => m.MondayVideoViewComponent);
+    void this.loader.open(code, { ...options, inputs });
   }
 }
