@@ -6,6 +6,7 @@ import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
 import { pushedFileName } from '../backend/workouts/platforms.ts';
 import { DAY_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dateHeading, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
+import { returnNextDay } from './moved-date.ts';
 import { provideShell } from './phone-shell.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
@@ -154,6 +155,17 @@ test('a day that could not be read comes by itself, under the message that is st
   await comeOnline();
   await expect(page.locator('app-daily-workout-mobile')).toContainText('Threshold Swim');
   await expect(failure).toHaveCount(1);
+});
+
+test('a page that was left open shows the new day as soon as that can be read', async ({ page }) => {
+  await page.goto('/');
+  await expectOnShow(page, 'May 13', 'Threshold Swim');
+  await refuseRequests(page, /dayDetails/);
+  await Promise.all([page.waitForResponse(/dayDetails.*05-14/), returnNextDay(page)]);
+  await page.unrouteAll();
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expectOnShow(page, 'May 14', 'Easy Run');
+  await expect(dialog(page, OOPS)).toHaveCount(0);
 });
 
 test('a planned workout is downloaded as each type of file', async ({ page, backend: { context } }) => {

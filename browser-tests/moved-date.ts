@@ -17,3 +17,11 @@ export async function moveDate(target: BrowserContext | Page, time: Date | strin
     new Date(time).getTime() - Date.now(),
   );
 }
+
+/** Lets a night pass on the open page, and returns to it, as when a laptop is opened again in the morning. */
+export const returnNextDay = (page: Page): Promise<unknown> =>
+  page.evaluate(() => {
+    const now = Date.now.bind(Date);
+    Date.now = () => now() + 24 * 3_600_000;
+    dispatchEvent(new Event('focus'));
+  });

@@ -235,14 +235,17 @@ export class DailyWorkoutMobileComponent implements OnInit {
   /**
    * Shows the new day if midnight has passed and the page still shows the day that was today. If the member is writing
    * about the session, or has saved something since midnight, the page keeps its day, as if the member had chosen it.
+   * If the new day can't be read, as before the network is up in the morning, tries again next time.
    */
   private followToday(): void {
-    if (this.lastToday === today()) return;
-    const showedToday = this.store.targetDate() === this.lastToday;
+    const former = this.lastToday;
+    if (former === today()) return;
+    const showedToday = this.store.targetDate() === former;
     this.lastToday = today();
-    if (!showedToday) return;
-    if (this.store.mustStay() || this.store.changedOn === this.lastToday) noteInEntry({ presentDay: undefined });
-    else this.goTo(this.lastToday);
+    if (!showedToday || this.isCoachNotification()) return;
+    if (this.store.mustStay() || this.store.changedOn === this.lastToday) return noteInEntry({ presentDay: undefined });
+    this.address.pushNextDay();
+    this.store.load({ day: this.lastToday }).catch(() => (this.lastToday = former));
   }
 
   private goTo(day: Day, direction?: DayDirection): void {
