@@ -7,8 +7,8 @@ import { DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
 import { revokeTokens } from '../backend/sign-in/tokens.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
 import { button, dateHeading, openSession, sessionHeading, sessionsOn } from './day-page.ts';
-import { moveDate } from './moved-date.ts';
-import { expect, loseAnswers, PHONE, test } from './test.ts';
+import { moveDate, returnNextDay } from './moved-date.ts';
+import { expect, loseAnswers, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
 
 const box = (page: Page) => page.getByRole('textbox', { name: 'Athlete Notes' });
@@ -46,6 +46,23 @@ test('a note that is finished after midnight goes to its session, and can be see
   await page.clock.runFor(2000);
   expect(decodeURI(context.store.get(sessions, session!.id)!.athleteNote!)).toBe('Late run, felt really good');
   await page.reload();
+  await expect(dateHeading(page)).toContainText('13');
+});
+
+test('a note that could not be saved is still there after a night under the message', async ({
+  page,
+  backend: { context },
+  signIn,
+}) => {
+  await signIn(MARTA);
+  await openNote(page, sessionsOn(context.store, 13)[0]!);
+  await box(page).fill('Late run');
+  await refuseRequests(page, /addmynotes/);
+  await button(page, 'Add').click();
+  await page.getByRole('dialog').waitFor();
+  await Promise.all([page.waitForResponse(/dayDetails.*05-13/), returnNextDay(page)]);
+  await page.keyboard.press('Escape');
+  await expect(box(page)).toHaveValue('Late run');
   await expect(dateHeading(page)).toContainText('13');
 });
 

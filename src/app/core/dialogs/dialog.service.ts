@@ -199,6 +199,11 @@ export class DialogService {
     if (!wouldLoseEntries() || (await this.mayDiscard())) browserWindow.reload();
   }
 
+  /** Returns the page's focused element. While dialogs are open, this is the one to which the focus will return. */
+  focusOnPage(): Element | null {
+    return this.dialog.openDialogs.length ? this.firstOpener : document.activeElement;
+  }
+
   private whenFree(): Observable<unknown> {
     const isFree = () => !this.isAwaited && !this.dialog.openDialogs.length && !this.router.currentNavigation();
     return timer(0, CALM_MS).pipe(

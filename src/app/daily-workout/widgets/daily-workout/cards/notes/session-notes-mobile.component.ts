@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ConversationThreadComponent } from '#coaching/widgets/conversation-thread/conversation-thread.component';
+import { DialogService } from '#core/dialogs/dialog.service';
 import { TranslationService } from '#core/language/translation.service';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -109,8 +110,10 @@ export class SessionNotesMobileComponent {
   ]);
 
   constructor() {
+    const dialogs = inject(DialogService);
     inject(DayStore).stayWhile(() => {
-      if (!this.host.contains(document.activeElement)) return false;
+      // A message that a text couldn't be saved takes the focus only for a while.
+      if (!this.host.contains(dialogs.focusOnPage())) return false;
       return this.showsNote() ? this.note().hasDraft() : !!this.thread()?.hasDraft();
     });
   }
