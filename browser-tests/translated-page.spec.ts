@@ -29,9 +29,12 @@ test('a translated page follows the day, and leaves alone what the member writes
   const side = page.getByRole('complementary');
   const comment = page.getByRole('textbox', { name: 'Comment' });
   await signIn(MARTA);
-  await page.goto(DAY_PAGE);
-  await expect(side).toContainText(/Sleep Hours 7.3\s+Resting Heart Rate 51/);
+  await page.goto(`${DAY_PAGE}?day=5/14/2026`);
+  await expect(dateHeading(page)).toHaveText('May 14');
   await page.evaluate(translatePage);
+  // The first step comes before any translation has arrived.
+  await button(page, 'Previous day').click();
+  await expect(dateHeading(page)).toHaveText('MAY 13');
   await expect(side).toContainText(/SLEEP HOURS 7.3\s+RESTING HEART RATE 51/);
 
   await comment.fill('Felt good');

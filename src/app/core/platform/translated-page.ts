@@ -7,7 +7,6 @@ export function followTranslation(): void {
   const translations = new WeakMap<Node, ChildNode>();
   /** Texts that have changed since the browser may have read them. Their translation is outdated when it arrives. */
   const changed = new WeakSet<Node>();
-  let isTranslated = false;
 
   const observer = new MutationObserver((records) => {
     // The browser may insert the translation and remove the text in one step or in two.
@@ -27,11 +26,15 @@ export function followTranslation(): void {
       }
     }
   });
-  observer.observe(document.body, { childList: true, subtree: true });
+  // Watch the texts from the start: those of the first page change while the browser is translating them.
+  observer.observe(document.body, { childList: true, subtree: true, characterDataOldValue: true });
+
+  Text.prototype.remove = function () {
+    translations.get(this)?.remove();
+    CharacterData.prototype.remove.call(this);
+  };
 
   function remember(text: Node, translation: ChildNode): void {
-    if (!isTranslated) watchTexts();
-    isTranslated = true;
     translations.set(text, translation);
     observer.observe(text, { characterDataOldValue: true });
     showIfChanged(text);
@@ -40,13 +43,5 @@ export function followTranslation(): void {
   function showIfChanged(text: Node): void {
     const translation = translations.get(text);
     if (translation?.parentNode && changed.delete(text)) translation.replaceWith(text);
-  }
-
-  function watchTexts(): void {
-    observer.observe(document.body, { childList: true, subtree: true, characterDataOldValue: true });
-    Text.prototype.remove = function () {
-      translations.get(this)?.remove();
-      CharacterData.prototype.remove.call(this);
-    };
   }
 }
