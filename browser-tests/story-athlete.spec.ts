@@ -43,9 +43,9 @@ async function expectWeek(page: Page, week: { planned: string; ran: string; stre
   const chart = page.locator('lib-chart').getByRole('img');
   const { choose } = historyOn(page);
   await choose('Activity', 'Run');
-  await expect(chart).toHaveAccessibleName(new RegExp(`May 17: Planned \\d+, Actual ${week.stress}\\.`));
+  await expect(chart).toHaveAccessibleName(new RegExp(`May 17: Planned \\d+, Actual ${week.stress}[.,]`));
   await choose('Measure', 'Volume');
-  await expect(chart).toHaveAccessibleName(new RegExp(`May 17: Planned [\\d:]+, Actual ${week.ran}\\.`));
+  await expect(chart).toHaveAccessibleName(new RegExp(`May 17: Planned [\\d:]+, Actual ${week.ran}[.,]`));
 
   // On a wide screen, the checklist still takes the place of the points.
   const wide = page.viewportSize()!;
