@@ -11,6 +11,7 @@ import { gaugeOf, judge, type RecordedMeasure, testStepsOf } from './judge.ts';
 import { rememberOriginal } from './originals.ts';
 import { evenEffort, executionScore, raceEffort, type SportSeconds, stressOf } from './scores.ts';
 import {
+  asBeforeHand,
   type Completion,
   fitnessIn,
   isScored,
@@ -95,10 +96,17 @@ function reportedScore(session: Session, seconds: number, byHand: HandCodes): nu
   return Math.min(scoreAt(DIFFERENT_SESSION), scoreAt(LOWEST_INTENSITY));
 }
 
-export function completeByHand(athlete: Athlete, session: Session, seconds: number, byHand: HandCodes): Session {
+export function completeByHand(
+  athlete: Athlete,
+  session: Session,
+  seconds: number,
+  byHand: HandCodes,
+  beforeHand = asBeforeHand(session),
+): Session {
   const zoneSeconds = stretched(reportedZones(session, byHand), seconds);
   const score = reportedScore(session, seconds, byHand);
-  return completed(athlete, session, { seconds, measure: 'PERCEIVED_EXERTION', zoneSeconds, byHand, score });
+  const facts = { seconds, zoneSeconds, byHand, beforeHand, score };
+  return completed(athlete, session, { measure: 'PERCEIVED_EXERTION', ...facts });
 }
 
 /** Returns the measures by which a session can be judged, the best one first. */

@@ -29,7 +29,7 @@ export function editingRoutes(router: Router, context: Context): void {
       if (caller.actingCoachId) session.isCoachAdjusted = true;
     }
     const title = lineIn(patch, 'title') || session.title;
-    const after = withOutcome(athlete, { ...session, title }, patch, lastDayBegun(context));
+    const after = withOutcome(athlete, before, { ...session, title }, patch, lastDayBegun(context));
     change(store, before, after, caller);
     context.events.raise(SESSION_SAVED, { before, after, author: caller });
     return success({});

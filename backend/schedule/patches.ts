@@ -20,7 +20,7 @@ import {
   warmUpIn,
   within,
 } from './requests.ts';
-import { fromRecipe, fromRecipeWithin, type Session, textsOf } from './sessions.ts';
+import { asBeforeHand, beforeHandOf, fromRecipe, fromRecipeWithin, type Session, textsOf } from './sessions.ts';
 import { withNewDrills, withWrittenTexts } from './written-texts.ts';
 import { toCelsius, type Weather } from '../places/weather.ts';
 
@@ -108,19 +108,20 @@ const elapsedIn = (fields: Fields, name: string): number => Math.round(within(0,
 
 /**
  * Applies the outcome: weather, what interfered with the session, and a completion by hand. A duration of 0 removes
- * that completion. The duration of a recorded session doesn't change.
+ * that completion. The duration of a recorded session doesn't change. `stored` is the session without this update, of
+ * which `edited` already has the rest.
  */
-export function withOutcome(athlete: Athlete, before: Session, patch: Fields, lastDay: Day): Session {
+export function withOutcome(athlete: Athlete, stored: Session, edited: Session, patch: Fields, lastDay: Day): Session {
   const session = {
-    ...before,
-    interference: optional(interferenceIn, patch, 'interference') ?? before.interference,
-    weather: optional(weatherIn, patch, 'weatherData') ?? before.weather,
+    ...edited,
+    interference: optional(interferenceIn, patch, 'interference') ?? edited.interference,
+    weather: optional(weatherIn, patch, 'weatherData') ?? edited.weather,
   };
   const { completion } = session;
   const seconds = optional(elapsedIn, patch, 'actualTotal');
   if (seconds === undefined) return session;
   if (completion?.recorded) return seconds ? session : refuse('Please unlink the files of this session instead.');
-  if (seconds === 0) return completion ? { ...session, completion: undefined, weather: undefined } : session;
+  if (seconds === 0) return beforeHandOf(session);
   // For a recorded session, clients send a duration, but no completion codes. Ignore that duration if the file was
   // unlinked meanwhile.
   if (!completion && isAbsent(patch['wuCompletion']) && isAbsent(patch['msCompletion'])) return session;
@@ -128,8 +129,9 @@ export function withOutcome(athlete: Athlete, before: Session, patch: Fields, la
 
   const code = (name: string, last: number, known?: number) =>
     Math.round(optional(within(1, last), patch, name) ?? known ?? refuse(`"${name}" is missing.`));
-  return completeByHand(athlete, session, seconds, {
+  const codes = {
     warmUp: code('wuCompletion', WARM_UP_SKIPPED, completion?.byHand?.warmUp),
     mainSet: code('msCompletion', DIFFERENT_SESSION, completion?.byHand?.mainSet),
-  });
+  };
+  return completeByHand(athlete, session, seconds, codes, asBeforeHand(stored));
 }

@@ -4,7 +4,16 @@ import { recipeFor } from '../prescriptions/prescribe.ts';
 import { completeByHand, filesOf, releaseFiles, removeSession } from './completion.ts';
 import { asBeforeFiles, linkFiles } from './linking.ts';
 import { forgetUnchanged, keepOriginal, revertAssessment } from './originals.ts';
-import { beforeFilesOf, fromRecipe, newSession, type Session, sessionOf, sessions } from './sessions.ts';
+import {
+  asBeforeHand,
+  beforeFilesOf,
+  beforeHandOf,
+  fromRecipe,
+  newSession,
+  type Session,
+  sessionOf,
+  sessions,
+} from './sessions.ts';
 
 /**
  * Stores `session` with the completion and files of `done`, if any. The completion is then scored against the plan of
@@ -18,14 +27,15 @@ function takeOver(store: Store, session: Session, done: Session): Session {
   const taken = { ...session, ...outcome, bikeId, weather, interference, athleteNote };
   if (completion.byHand) {
     const athlete = athleteOf(store, session.athleteId);
-    return store.put(sessions, completeByHand(athlete, taken, completion.seconds, completion.byHand));
+    const { seconds, byHand } = completion;
+    return store.put(sessions, completeByHand(athlete, taken, seconds, byHand, asBeforeHand(session)));
   }
   return linkFiles(store, { ...taken, beforeFiles: asBeforeFiles(session) }, filesOf(store, done));
 }
 
 /** Replaces a session with a test. If the session is completed, the test takes over its completion. */
 export function replaceByAssessment(store: Store, session: Session, assessmentId: string): Session {
-  const { athleteId, day, startMinute, type, indoor, location, position } = beforeFilesOf(session);
+  const { athleteId, day, startMinute, type, indoor, location, position } = beforeHandOf(beforeFilesOf(session));
   keepOriginal(store, session.replaced ?? session);
   removeSession(store, session);
   const test = newSession(store, {

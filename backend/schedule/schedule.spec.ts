@@ -1,7 +1,8 @@
 import { describe, expect, it } from 'vitest';
 import type { NewlyGenerated } from '#schedule/schedule-request.records';
 import type { MultiWeekSchedule, ScheduledSession, WeekWorkload, WorkoutResource } from '#schedule/schedule.records';
-import { SAM, TOM } from '../account/people.ts';
+import { athleteOf } from '../account/members.ts';
+import { MARTA, SAM, TOM } from '../account/people.ts';
 import { originals } from './originals.ts';
 import { ATHLETE, SCHEDULE } from './requests.ts';
 import { startSchedule, TODAY } from './testing.ts';
@@ -219,12 +220,14 @@ describe('adding and replacing', () => {
 });
 
 describe('editing', () => {
-  it('completes by hand, scores what was reported, and takes it back', async () => {
-    const { marta } = await startSchedule();
+  it('completes by hand, scores what was reported, and takes all of it back', async () => {
+    const { marta, context } = await startSchedule();
     const planned = await marta.session(TODAY, RIDE);
     const { sessionId } = planned;
     const weatherData = { tempF: 68, humidity: 55, elevationFt: 984 };
-    await marta.act('partialUpdate', { sessionId, ...BY_HAND, interference: [1, 7], weatherData });
+    const { bikeId } = athleteOf(context.store, MARTA.id).profile.bikes![1]!;
+    const circumstances = { sessionTime: '06:05AM', indoor: 'true', bikeId, weatherData };
+    await marta.act('partialUpdate', { sessionId, ...BY_HAND, interference: [1, 7], ...circumstances });
     expect(await marta.session(TODAY, RIDE)).toMatchObject({
       actualTotal: '5400',
       achievement: 100,

@@ -32,6 +32,8 @@ export interface Completion {
   score?: number;
   /** Set if the session was completed by hand: the codes chosen from the dialog's two lists. */
   byHand?: { warmUp: number; mainSet: number };
+  /** The values that the session had before it was completed by hand. Removing the completion restores them. */
+  beforeHand?: Pick<Session, 'startMinute' | 'indoor' | 'bikeId' | 'weather'>;
   /** Set if the session was completed by files. */
   recorded?: {
     fileIds: number[];
@@ -153,6 +155,19 @@ export function beforeFilesOf({ beforeFiles, ...session }: Session): Session {
   return session.completion?.recorded
     ? { ...session, completion: undefined, weather: undefined, ...beforeFiles }
     : session;
+}
+
+/** Returns the values to restore if a completion by hand is removed again. */
+export function asBeforeHand({ startMinute, indoor, bikeId, weather, completion }: Session): Completion['beforeHand'] {
+  return completion ? completion.beforeHand : { startMinute, indoor, bikeId, weather };
+}
+
+/** Returns the session as it was before it was completed by hand. */
+export function beforeHandOf(session: Session): Session {
+  if (!session.completion?.byHand) return session;
+  const { beforeHand } = session.completion;
+  const bikeId = beforeHand ? beforeHand.bikeId : session.bikeId;
+  return { ...session, completion: undefined, weather: undefined, ...beforeHand, bikeId };
 }
 
 export const workoutOf = ({ recipe }: Session): Workout | undefined => recipe && prescribe(recipe).workout;
