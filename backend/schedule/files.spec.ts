@@ -132,6 +132,39 @@ it('links a file to a session nearby, which moves to the day on which it was don
   expect(await marta.statusOf('deletesessionfile', stray)).toBe(400);
 });
 
+it('offers a file to the race of its day, and to no other one', async () => {
+  const { marta, context, strayOn } = await start();
+  const common = { athleteId: MARTA.id, startMinute: 480, type: 'race', origin: 'plan' } as const;
+  for (const day of [MONDAY, TUESDAY]) {
+    context.store.put(sessions, newSession(context.store, { ...common, day, title: `Race on ${day}` }));
+  }
+  const candidates = await marta.act<ScheduledSession[]>('fetchAllIncompleteSessions', await strayOn(MONDAY));
+  expect(candidates.map((each) => each.sessionZoneLabel).filter((title) => /^Race/.test(title))).toEqual([
+    `Race on ${MONDAY}`,
+  ]);
+});
+
+it('links a file to a session that was completed by hand, as if it never had been', async () => {
+  const [hasty, patient] = [await start(), await start()];
+  const { sessionId, weatherData } = await hasty.marta.session(TODAY, RIDE);
+  const { tempF, humidity, elevationFt } = weatherData!;
+  const byHand = { sessionTime: '06:05AM', actualTotal: 5400, wuCompletion: 1, msCompletion: 3, indoor: 'true' };
+  await hasty.marta.act('partialUpdate', { sessionId, ...byHand, weatherData: { tempF, humidity, elevationFt } });
+  const asEntered = await hasty.marta.day(TODAY);
+
+  for (const { marta, upload, strayOn } of [hasty, patient]) {
+    await upload(sampleFile('bike').buffer, { userType: 'athlete' });
+    const [nearest] = await marta.act<ScheduledSession[]>('fetchAllIncompleteSessions', await strayOn(TODAY));
+    expect(nearest?.sessionZoneLabel).toBe(RIDE);
+    await marta.act('link', { ...(await strayOn(TODAY)), sessionId: nearest?.sessionId });
+  }
+  expect(await hasty.marta.day(TODAY)).toEqual(await patient.marta.day(TODAY));
+
+  await hasty.marta.act('unlinkFiles', { sessionId });
+  await hasty.marta.act('deletesessionfile', await hasty.strayOn(TODAY));
+  expect(await hasty.marta.day(TODAY)).toEqual(asEntered);
+});
+
 it('adds up merged files, and frees them all when they are unlinked', async () => {
   const { marta, strayOn } = await start();
   const run = await marta.session(TUESDAY, 'Tempo Run');

@@ -49,7 +49,9 @@ export function linkingRoutes(router: Router, context: Context): void {
       addDays(day, DAYS_TO_LOOK_AROUND),
     );
     const nearestFirst = around
-      .filter(({ type, completion }) => !completion && type !== 'race' && [type, 'other'].includes(discipline))
+      .filter(({ completion }) => !completion?.recorded)
+      // Any file fits a race, but only on its day, which a race keeps.
+      .filter((each) => (each.type === 'race' ? each.day === day : [each.type, 'other'].includes(discipline)))
       .sort((a, b) => Math.abs(daysBetween(day, a.day)) - Math.abs(daysBetween(day, b.day)));
     return success(nearestFirst.map((session) => sessionToWire(store, athlete, session)));
   });

@@ -65,8 +65,9 @@ export class DataFilesService extends ScheduleRequests {
   }
 
   /**
-   * Returns the sessions to offer for linking the file: incomplete ones at most a week before or after it, but no
-   * races. Unless the file's discipline is "other", they are all of that discipline. The nearest comes first.
+   * Returns the sessions to offer for linking the file: those without a file, at most a week before or after it. Unless
+   * the file's discipline is "other", they are all of that discipline. A race on the same day is offered for any file.
+   * The nearest comes first.
    */
   fetchAllIncompleteSessions(
     trainingsessionFileMetaId: Id,
