@@ -2,9 +2,12 @@ import { expect, it } from 'vitest';
 import type { Assessment } from '#assessments/assessment.records';
 import { type Athlete, athleteOf, athletes } from '../account/members.ts';
 import { MARTA, NORA, TOM } from '../account/people.ts';
+import { attainedBy } from '../gamification/standing.ts';
 import { SPORTS } from '../prescriptions/zones.ts';
+import { dataFiles } from '../recordings/data-files.ts';
+import { linkFiles } from '../schedule/linking.ts';
 import { planningBasisOf, seasons } from '../schedule/season/seasons.ts';
-import { sessionsBetween } from '../schedule/sessions.ts';
+import { type Session, sessions, sessionsBetween } from '../schedule/sessions.ts';
 import { zonesToWire } from '../schedule/zones-wire.ts';
 import { startBackend } from '../testing.ts';
 import { entriesOf, type Facts } from './entries.ts';
@@ -90,6 +93,39 @@ it('lets the rides to come follow a new test and the completed ones not, until i
   expect(athlete()).toEqual(before);
   for (const each of entriesOf(context.store, MARTA.id, 'bike').reverse()) removeAssessment(context, each);
   expect([athlete().profile.bikeFtp, athlete().profile.equalizedBikeQor]).toEqual([228, undefined]);
+});
+
+it('scores anew what was recorded under a mistyped entry, but leaves the points and all other sessions', async () => {
+  const { context, record } = await start();
+  const { store } = context;
+  const allDone = () => store.ownedBy(sessions, MARTA.id).filter(({ completion }) => completion);
+  const before = allDone();
+  const planned = sessionsBetween(store, MARTA.id, '2026-05-13', '2026-05-16').filter(({ type }) => type === 'bike');
+  const [ride, nextRide] = planned as [Session, Session];
+  const file = store.ownedBy(dataFiles, MARTA.id).find((each) => !each.sessionId && each.discipline === 'bike')!;
+  const ridden = (session: Session) => linkFiles(store, session, [file]).completion!;
+  const completionOf = ({ id }: Session) => store.get(sessions, id)!.completion;
+  const right = ridden(ride);
+  store.put(sessions, ride);
+
+  const ftp = (watts: number): Result => ({ sport: 'bike', test: 'MANUAL', watts });
+  const mistyped = record(ftp(128), { heartRate: 105 });
+  const wrong = ridden(ride);
+  expect(wrong.stress).toBeGreaterThan(2 * right.stress);
+  const points = attainedBy(store, MARTA.id);
+  const corrected = { ...right, creditedScore: wrong.score };
+  for (const watts of [182, 228]) record(ftp(watts), { id: mistyped.id, day: '2026-05-11', heartRate: 162 });
+  expect(completionOf(ride)).toEqual(corrected);
+
+  const mistypedAgain = record(ftp(128), { id: mistyped.id });
+  const retest = record(ftp(240), { day: '2026-05-14' });
+  const under240 = ridden(nextRide);
+  removeAssessment(context, mistypedAgain);
+  expect([completionOf(ride), completionOf(nextRide)]).toEqual([corrected, under240]);
+  store.put(sessions, nextRide);
+  removeAssessment(context, retest);
+  expect(attainedBy(store, MARTA.id)).toBe(points);
+  expect(allDone().filter(({ id }) => id !== ride.id)).toEqual(before);
 });
 
 it('goes back to what held before, when the only entry of a discipline is deleted', async () => {

@@ -1,41 +1,40 @@
 import { addDays, type Day } from '#core/time/days';
-import { type Athlete, athleteOf, athletes, type Untested } from '../account/members.ts';
+import { type Athlete, athleteOf, athletes } from '../account/members.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
 import { yieldIn } from '../places/weather.ts';
-import { fitnessOf, kilogramsOf, type Sport } from '../prescriptions/zones.ts';
+import { fitnessOf, kilogramsOf, SPORTS } from '../prescriptions/zones.ts';
 import { filesOf } from '../schedule/completion.ts';
 import { linkFiles } from '../schedule/linking.ts';
 import { keepPlanned } from '../schedule/season/planner.ts';
 import { sessions, sessionsBetween } from '../schedule/sessions.ts';
+import { assessedBy } from './assessed.ts';
+import { followCorrection } from './corrections.ts';
 import { assessments, confirmedEntriesOf, type Entry, entryOf, type Facts } from './entries.ts';
 import { scoresOf } from './score.ts';
 import { normalise, thresholdOf, trainingThresholdOf } from './thresholds.ts';
 
 export const SCORE_FIELDS = { swim: 'equalizedSwimQor', bike: 'equalizedBikeQor', run: 'equalizedRunQor' } as const;
 
-/** The thresholds of an athlete without assessments. They include no threshold heart rate, as it can't be guessed. */
-export const BEGINNER: Untested = {
-  swimSecondsPer100m: 150,
-  runSecondsPerKm: 390,
-  runWatts: 200,
-  bikeFtp: 140,
-};
-
 /**
  * Stores a new entry or, with an id, replaces the athlete's entry of that id. Then updates thresholds, scores, heart
  * rate zones and the plan. The caller must have checked the facts, as each form has limits of its own.
  */
 export function recordAssessment(context: Context, facts: Facts & { id?: number }): Entry {
-  const entry = recordWithoutPlanning(context.store, facts);
+  const { store } = context;
+  const former = facts.id === undefined ? undefined : entryOf(store, facts.athleteId, facts.id);
+  const entry = recordWithoutPlanning(store, facts);
+  if (former) followCorrection(store, former);
   followThresholds(context, entry.athleteId);
   return entry;
 }
 
-export function removeAssessment(context: Context, { id, athleteId }: Entry): void {
-  context.store.remove(assessments, id);
-  followEntries(context.store, athleteId);
-  followThresholds(context, athleteId);
+export function removeAssessment(context: Context, entry: Entry): void {
+  const { store } = context;
+  store.remove(assessments, entry.id);
+  followEntries(store, entry.athleteId);
+  followCorrection(store, entry);
+  followThresholds(context, entry.athleteId);
 }
 
 function followThresholds(context: Context, athleteId: number): void {
@@ -114,33 +113,8 @@ export function plainCircumstances(athlete: Athlete, day: Day, startMinute: numb
   return { athleteId, day, startMinute, indoor: false, place, weather, kilograms: kilogramsOf(athlete) };
 }
 
-/** Rounds a pace, but leaves it exact enough to calculate the pace per mile or per 100 yards. */
-const exactPace = (seconds: number): number => Math.round(seconds * 1000) / 1000;
-
 /** Sets the athlete's thresholds, heart rates and scores to those of the newest confirmed entries. */
 export function followEntries(store: Store, athleteId: number): void {
-  const athlete = athleteOf(store, athleteId);
-  const entriesIn = (sport: Sport) => confirmedEntriesOf(store, athleteId, sport);
-  const [swims, rides, runs] = [entriesIn('swim'), entriesIn('bike'), entriesIn('run')];
-  const [swim, ride, run] = [swims, rides, runs].map(([newest]) => newest?.normalised);
-  const heartRateIn = (entries: Entry[]) => entries.find(({ heartRate }) => heartRate)?.heartRate;
-  // Don't give new members thresholds before onboarding is finished, as a season starts once there are thresholds.
-  const untested = athlete.thresholds && (athlete.untested ?? BEGINNER);
-  store.put(athletes, {
-    ...athlete,
-    profile: {
-      ...athlete.profile,
-      bikeFtp: ride?.sport === 'bike' ? Math.round(ride.watts) : untested?.bikeFtp,
-      bikeLthr: heartRateIn(rides) ?? untested?.bikeLthr,
-      runLthr: heartRateIn(runs) ?? untested?.runLthr,
-      equalizedSwimQor: swims[0]?.scores.equalizedQor,
-      equalizedBikeQor: rides[0]?.scores.equalizedQor,
-      equalizedRunQor: runs[0]?.scores.equalizedQor,
-    },
-    thresholds: untested && {
-      swimSecondsPer100m: swim?.sport === 'swim' ? exactPace(swim.secondsPer100m) : untested.swimSecondsPer100m,
-      runSecondsPerKm: run?.sport === 'run' ? exactPace(run.secondsPerKm) : untested.runSecondsPerKm,
-      runWatts: run?.sport === 'run' ? Math.round(run.watts) : untested.runWatts,
-    },
-  });
+  const entries = SPORTS.flatMap((sport) => confirmedEntriesOf(store, athleteId, sport));
+  store.put(athletes, assessedBy(athleteOf(store, athleteId), entries));
 }

@@ -5,7 +5,8 @@ import type { Context } from '../kit/context.ts';
 import { fitnessOf } from '../prescriptions/zones.ts';
 import type { Facts } from './entries.ts';
 import { raceSeconds, slowingFrom, TEST_KILOMETERS } from './formulas.ts';
-import { BEGINNER, plainCircumstances, recordWithoutPlanning } from './record.ts';
+import { BEGINNER } from './assessed.ts';
+import { plainCircumstances, recordWithoutPlanning } from './record.ts';
 import { seedHistory } from './seed-history.ts';
 
 const [MORNING, EVENING] = [7 * 60, 18 * 60];

@@ -19,6 +19,8 @@ const IN_WATER: Rung[] = [
 export interface SessionPoints extends XpSessionScore {
   /** The execution score. Missing until the session is completed. */
   score?: number;
+  /** The score that counts for points and bonuses, if it isn't `score`. */
+  creditedScore?: number;
   stackId?: string;
 }
 
@@ -38,15 +40,16 @@ export const earnsXp = (session: Session): boolean => isScored(session) && DISCI
 /** Returns a session's points: its planned stress is the maximum, and its execution score the percentage earned. */
 export function pointsOf(session: Session): SessionPoints {
   const maxXp = plannedStressOf(session);
-  const score = session.completion?.score;
+  const { score, creditedScore } = session.completion ?? {};
   return {
     sessionId: session.id,
     sessionType: session.type,
     date: session.day,
     sessionZoneLabel: session.title,
-    attainedXp: Math.round((maxXp * (score ?? 0)) / 100),
+    attainedXp: Math.round((maxXp * (creditedScore ?? score ?? 0)) / 100),
     maxXp,
     score,
+    creditedScore,
     stackId: session.recipe?.stackId,
   };
 }
@@ -63,7 +66,7 @@ export function bonusesOf(sessions: SessionPoints[]): Bonus[] {
   });
 }
 
-const isPerfect = ({ score }: SessionPoints) => score === 100;
+const isPerfect = ({ score, creditedScore = score }: SessionPoints) => creditedScore === 100;
 
 function hasTopPriority(session: SessionPoints, week: SessionPoints[]): boolean {
   const byWorth = week

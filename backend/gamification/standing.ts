@@ -60,7 +60,9 @@ export function attainedIn({ sessions, bonuses }: Earnings): number {
 const potentialOf = (sessions: SessionPoints[]) => sum(sessions.map(({ maxXp }) => maxXp));
 
 function dayScoreOf({ sessions }: Earnings, day: Day): XpDayScore {
-  return { sessionXp: sessions.filter(({ date }) => date === day).map(({ score, stackId, ...sent }) => sent) };
+  return {
+    sessionXp: sessions.filter(({ date }) => date === day).map(({ score, creditedScore, stackId, ...sent }) => sent),
+  };
 }
 
 function weekScoreOf(standing: Standing, monday: Day): XpWeekScore {

@@ -1,6 +1,7 @@
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { athleteOf, athletes } from '../account/members.ts';
-import { BEGINNER, followEntries } from '../assessments/record.ts';
+import { BEGINNER } from '../assessments/assessed.ts';
+import { followEntries } from '../assessments/record.ts';
 import type { Store } from '../kit/store.ts';
 
 /** The settings that a member gets without having chosen any. */

@@ -242,6 +242,7 @@ describe('editing', () => {
     const removal = { actualTotal: 0, wuCompletion: null, msCompletion: null, interference: [], location: 'HOME' };
     await marta.act('partialUpdate', { sessionId, ...removal });
     expect(await marta.session(TODAY, RIDE)).toEqual(planned);
+    expect(context.store.all(originals)).toEqual([]);
   });
 
   it('leaves a race at its place when its completion is removed, even twice', async () => {

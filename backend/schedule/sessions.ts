@@ -30,6 +30,8 @@ export interface Completion {
   fitness: Fitness;
   /** How well the session was done, from 0 to 100. Only prescribed sessions have a score. */
   score?: number;
+  /** The score for which the athlete got points, if a corrected threshold has changed `score` since then. */
+  creditedScore?: number;
   /** Set if the session was completed by hand: the codes chosen from the dialog's two lists. */
   byHand?: { warmUp: number; mainSet: number };
   /** The values that the session had before it was completed by hand. Removing the completion restores them. */
