@@ -273,7 +273,8 @@ test('a lost answer leaves only what was not stored in doubt', async ({ page, ba
   await signIn(MARTA);
   const { dialog, button, field } = await openDialog(page, run());
   await field('Warm Up').selectOption('Completed as Written');
-  await field('Main Set').selectOption('100% of Intensity');
+  // With less than 100 points, no bonus pop-up covers the page.
+  await field('Main Set').selectOption('50% of Intensity');
   // 11 °C are 51.8 °F, which must not be rounded.
   await field('Temperature').fill('11');
   await page.route(/partialUpdate/, (route) => route.abort());
@@ -285,7 +286,7 @@ test('a lost answer leaves only what was not stored in doubt', async ({ page, ba
   await loseAnswers(page, /partialUpdate|re-process/);
   await button('Manually Complete').click();
   await expect(dialog).toBeHidden();
-  expect(run()).toMatchObject({ completion: { byHand: { mainSet: 3 } }, weather: { celsius: expect.closeTo(11) } });
+  expect(run()).toMatchObject({ completion: { byHand: { mainSet: 8 } }, weather: { celsius: expect.closeTo(11) } });
   await openDialog(page);
   await button('Remove Completion Data').click();
   await expect(dialog).toBeHidden();
