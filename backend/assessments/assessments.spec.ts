@@ -10,7 +10,7 @@ import { planningBasisOf, seasons } from '../schedule/season/seasons.ts';
 import { type Session, sessions, sessionsBetween } from '../schedule/sessions.ts';
 import { zonesToWire } from '../schedule/zones-wire.ts';
 import { startBackend } from '../testing.ts';
-import { entriesOf, type Facts } from './entries.ts';
+import { confirmedEntriesOf, entriesOf, type Facts } from './entries.ts';
 import { plainCircumstances, recordAssessment, removeAssessment } from './record.ts';
 import type { Result } from './thresholds.ts';
 
@@ -116,17 +116,39 @@ it('scores anew what was recorded under a mistyped entry, but leaves the points 
   const corrected = { ...right, creditedScore: wrong.score };
   for (const watts of [182, 228]) record(ftp(watts), { id: mistyped.id, day: '2026-05-11', heartRate: 162 });
   expect(completionOf(ride)).toEqual(corrected);
+  // Processing the file again, as for other weather, doesn't change the points either.
+  expect(ridden(store.get(sessions, ride.id)!)).toEqual(corrected);
 
   const mistypedAgain = record(ftp(128), { id: mistyped.id });
   const retest = record(ftp(240), { day: '2026-05-14' });
   const under240 = ridden(nextRide);
   removeAssessment(context, mistypedAgain);
-  expect([completionOf(ride), completionOf(nextRide)]).toEqual([corrected, under240]);
+  const orphaned = { ...corrected, fitness: { ...corrected.fitness, isOrphaned: true } };
+  expect([completionOf(ride), completionOf(nextRide)]).toEqual([orphaned, under240]);
   store.put(sessions, nextRide);
   removeAssessment(context, retest);
   expect(attainedBy(store, MARTA.id)).toBe(points);
   expect(allDone().filter(({ id }) => id !== ride.id)).toEqual(before);
 });
+
+it.each(SPORTS)(
+  'scores each %s as before when its entry is saved unchanged, or deleted and added again',
+  async (sport) => {
+    const { context } = await start();
+    const allDone = () => context.store.ownedBy(sessions, MARTA.id).filter(({ completion }) => completion);
+    const before = allDone();
+    const entry = confirmedEntriesOf(context.store, MARTA.id, sport)[0]!;
+    const { result } = entry;
+    const asSent = 'seconds' in result ? { ...result, seconds: Math.round(result.seconds) } : result;
+    recordAssessment(context, { ...entry, result: asSent });
+    expect(allDone()).toEqual(before);
+
+    removeAssessment(context, entry);
+    expect(allDone()).not.toEqual(before);
+    recordAssessment(context, { ...entry, id: undefined });
+    expect(allDone()).toEqual(before);
+  },
+);
 
 it('goes back to what held before, when the only entry of a discipline is deleted', async () => {
   const { context, athlete, record } = await start(TOM.id);

@@ -10,12 +10,16 @@ import { assessments, confirmedEntriesOf, type Entry } from './entries.ts';
 
 const THRESHOLDS = ['speed', 'watts', 'heartRate'] as const;
 
-/** The value of a threshold that an entry gave to sessions of this type, and the value that replaces it. */
-interface Correction {
+/** The value of a threshold that sessions of this type had, and the value that replaces it. */
+interface Change {
   type: Session['type'];
   name: (typeof THRESHOLDS)[number];
   was?: number;
   is?: number;
+}
+
+/** A change for the sessions that were completed under an entry. */
+interface Correction extends Change {
   /** The times between which sessions have the value from this entry, and not from another one with the same value. */
   from: string;
   until: string;
@@ -23,6 +27,21 @@ interface Correction {
 
 /** Limited because reading the file of a long ride again takes some 20 ms. Older sessions stay as they are. */
 const MOST_SCORED_ANEW = 200;
+
+/** Whether two thresholds are the same. Allow for what forms round when an entry is saved without a real change. */
+const isSame = (one?: number, other?: number): boolean =>
+  one === other || (!!one && !!other && Math.abs(one - other) < one / 1000);
+
+const fitnessBy = (athlete: Athlete, entries: Entry[], type: Session['type']): Fitness =>
+  fitnessOf(assessedBy(athlete, entries), type);
+
+function changesBetween(athlete: Athlete, before: Entry[], after: Entry[]): Change[] {
+  return [...DISCIPLINES, 'race' as const].flatMap((type) => {
+    const [was, is] = [fitnessBy(athlete, before, type), fitnessBy(athlete, after, type)];
+    const changed = THRESHOLDS.filter((name) => !isSame(was[name], is[name]));
+    return changed.map((name) => ({ type, name, was: was[name], is: is[name] }));
+  });
+}
 
 /** Returns what has changed for the sessions that were completed under `former`, which was corrected or deleted. */
 function correctionsOf(store: Store, athlete: Athlete, former: Entry): Correction[] {
@@ -34,17 +53,23 @@ function correctionsOf(store: Store, athlete: Athlete, former: Entry): Correctio
   // Leave out later tests, but not an entry that was added for the same day in place of a deleted one.
   const remaining = entries.filter(({ id, day }) => id === former.id || day <= former.day);
 
-  return [...DISCIPLINES, 'race' as const].flatMap((type) => {
-    const fitnessBy = (some: Entry[]) => fitnessOf(assessedBy(athlete, some), type);
-    const [before, after] = [fitnessBy([former, ...othersUntil(time)]), fitnessBy(remaining)];
-    return THRESHOLDS.filter((name) => before[name] && before[name] !== after[name]).map((name) => {
-      const was = before[name];
-      // The first is for the time without any entry.
-      const alike = ['', ...others.map(timeOf)].filter((each) => fitnessBy(othersUntil(each))[name] === was).sort();
-      const from = alike.some((each) => each < time) ? time : '';
-      return { type, name, was, is: after[name], from, until: alike.find((each) => each > time) ?? '9999' };
-    });
+  const changes = changesBetween(athlete, [former, ...othersUntil(time)], remaining).filter(({ was }) => was);
+  return changes.map((change) => {
+    const { type, name, was } = change;
+    // The first is for the time without any entry.
+    const alike = ['', ...others.map(timeOf)]
+      .filter((each) => isSame(fitnessBy(athlete, othersUntil(each), type)[name], was))
+      .sort();
+    const from = alike.some((each) => each < time) ? time : '';
+    return { ...change, from, until: alike.find((each) => each > time) ?? '9999' };
   });
+}
+
+/** Returns what `added` changes for the sessions whose entry was deleted, if it takes that entry's place. */
+function replacementsBy(store: Store, athlete: Athlete, added: Entry): Correction[] {
+  const known = confirmedEntriesOf(store, athlete.id, added.result.sport).filter(({ day }) => day <= added.day);
+  const former = known.filter(({ id }) => id !== added.id);
+  return changesBetween(athlete, former, known).map((each) => ({ ...each, from: added.day, until: '9999' }));
 }
 
 /** Returns the session's thresholds with those corrections that concern it, or undefined if none does. */
@@ -53,7 +78,9 @@ function correctedFitness({ type, day, startMinute, completion }: Session, all: 
   if (!fitness) return undefined;
   const time = wallTime(day, startMinute);
   const own = all
-    .filter((each) => each.type === type && each.was === fitness[each.name] && each.from <= time && time < each.until)
+    .filter(
+      (each) => each.type === type && isSame(each.was, fitness[each.name]) && each.from <= time && time < each.until,
+    )
     // A threshold heart rate that was added later always follows the present one.
     .filter(({ name }) => name !== 'heartRate' || !fitness.isLaterHeartRate);
   return own.length > 0 ? { ...fitness, ...Object.fromEntries(own.map(({ name, is }) => [name, is])) } : undefined;
@@ -75,6 +102,15 @@ function scoreAnew(store: Store, session: Session, fitness: Fitness): void {
   });
 }
 
+/** Scores those of the sessions anew that the corrections concern, and stores `mark` with their thresholds. */
+function correct(store: Store, some: Session[], corrections: Correction[], mark: Partial<Fitness>): void {
+  const affected = some.flatMap((session) => {
+    const fitness = correctedFitness(session, corrections);
+    return fitness ? [{ session, fitness: { ...fitness, ...mark } }] : [];
+  });
+  for (const { session, fitness } of affected.slice(-MOST_SCORED_ANEW)) scoreAnew(store, session, fitness);
+}
+
 /**
  * Scores those sessions anew that were completed under an entry which has since been corrected or deleted. They get the
  * thresholds that the athlete would have had without the mistake. All other sessions keep theirs, and the athlete keeps
@@ -82,12 +118,17 @@ function scoreAnew(store: Store, session: Session, fitness: Fitness): void {
  */
 export function followCorrection(store: Store, former: Entry): void {
   const athlete = athleteOf(store, former.athleteId);
-  if (former.isWaiting || !athlete.thresholds) return;
-  const corrections = correctionsOf(store, athlete, former);
-  if (corrections.length === 0) return;
-  const affected = store.ownedBy(sessions, athlete.id).flatMap((session) => {
-    const fitness = correctedFitness(session, corrections);
-    return fitness ? [{ session, fitness }] : [];
-  });
-  for (const { session, fitness } of affected.slice(-MOST_SCORED_ANEW)) scoreAnew(store, session, fitness);
+  if (!athlete.thresholds) return;
+  const mark: Partial<Fitness> = store.get(assessments, former.id) ? {} : { isOrphaned: true };
+  correct(store, store.ownedBy(sessions, athlete.id), correctionsOf(store, athlete, former), mark);
+}
+
+/**
+ * Scores sessions anew whose entry was deleted, if `added` takes its place. So an entry can also be corrected by
+ * deleting it and adding it again. All other sessions keep the thresholds of their time.
+ */
+export function followAddition(store: Store, added: Entry): void {
+  const athlete = athleteOf(store, added.athleteId);
+  const orphaned = store.ownedBy(sessions, athlete.id).filter(({ completion }) => completion?.fitness.isOrphaned);
+  if (orphaned.length > 0) correct(store, orphaned, replacementsBy(store, athlete, added), { isOrphaned: undefined });
 }

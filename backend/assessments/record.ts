@@ -9,7 +9,7 @@ import { linkFiles } from '../schedule/linking.ts';
 import { keepPlanned } from '../schedule/season/planner.ts';
 import { sessions, sessionsBetween } from '../schedule/sessions.ts';
 import { assessedBy } from './assessed.ts';
-import { followCorrection } from './corrections.ts';
+import { followAddition, followCorrection } from './corrections.ts';
 import { assessments, confirmedEntriesOf, type Entry, entryOf, type Facts } from './entries.ts';
 import { scoresOf } from './score.ts';
 import { normalise, thresholdOf, trainingThresholdOf } from './thresholds.ts';
@@ -24,7 +24,8 @@ export function recordAssessment(context: Context, facts: Facts & { id?: number 
   const { store } = context;
   const former = facts.id === undefined ? undefined : entryOf(store, facts.athleteId, facts.id);
   const entry = recordWithoutPlanning(store, facts);
-  if (former) followCorrection(store, former);
+  if (former && !former.isWaiting) followCorrection(store, former);
+  else followAddition(store, entry);
   followThresholds(context, entry.athleteId);
   return entry;
 }
@@ -33,7 +34,7 @@ export function removeAssessment(context: Context, entry: Entry): void {
   const { store } = context;
   store.remove(assessments, entry.id);
   followEntries(store, entry.athleteId);
-  followCorrection(store, entry);
+  if (!entry.isWaiting) followCorrection(store, entry);
   followThresholds(context, entry.athleteId);
 }
 

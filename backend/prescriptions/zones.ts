@@ -72,6 +72,8 @@ export interface Fitness {
   heartRate?: number;
   /** Only for a completed session: whether its threshold heart rate was unknown at the time and added later. */
   isLaterHeartRate?: boolean;
+  /** Only for a completed session: whether the assessment that was valid at the time has been deleted. */
+  isOrphaned?: true;
   kilograms: number;
 }
 

@@ -45,12 +45,15 @@ function completed(
   session: Session,
   { score, ...facts }: Omit<Completion, 'stress' | 'fitness'>,
 ): Session {
-  const completion = {
+  const completion: Completion = {
     ...facts,
     stress: stressOf(session.type, facts.zoneSeconds, facts.recorded?.sportSeconds ?? session.sportSeconds),
     score: isScored(session) ? (score ?? executionScore(session.plannedZoneSeconds, facts.zoneSeconds)) : undefined,
     fitness: thresholdsFor(athlete, session),
   };
+  // Processing the same files again must not change the points.
+  const { completion: former } = session;
+  if (former?.score === completion.score) completion.creditedScore = former?.creditedScore;
   return { ...session, weather: weatherOf(athlete, session), completion };
 }
 
