@@ -46,6 +46,13 @@ export type SlotWishes = Record<
   { weekday?: WeekdayId; place?: number; startMinute?: number; indoor?: boolean }
 >;
 
+/** The weekdays around which an athlete's training is planned. */
+export interface TrainingDays {
+  dayOff: WeekdayId | 'none';
+  bikeLongSessionDay: WeekdayId;
+  runLongSessionDay: WeekdayId;
+}
+
 export interface Athlete {
   id: number;
   coachId?: number;
@@ -74,6 +81,8 @@ export interface Athlete {
   volume?: WeeklyVolumeRecord;
   training?: MemberTrainingPreferences;
   slotWishes?: SlotWishes;
+  /** The training days for which the weekdays in `slotWishes` were chosen, if they have changed since. */
+  wishedFor?: TrainingDays;
   /** A secret in the URL of the calendar feed. Anybody who knows it can read the feed. */
   calendarKey: string;
   connections: DeviceConnection[];

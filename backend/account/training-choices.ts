@@ -6,11 +6,11 @@ import type { WeeklyVolumeRecord } from '#preferences/weekly-volume.records';
 import type { Caller } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
 import type { EventKind } from '../kit/events.ts';
-import { type Athlete, athletes } from './members.ts';
+import { type Athlete, athletes, type TrainingDays } from './members.ts';
 
 // An athlete's choices about training, with the defaults that apply where nothing was chosen.
 
-export const trainingDaysOf = (profile: AthleteProfile) => ({
+export const trainingDaysOf = (profile: AthleteProfile): TrainingDays => ({
   dayOff: profile.dayOff ?? 'mon',
   bikeLongSessionDay: profile.bikeLongSessionDay ?? USUAL_LONG_BIKE_DAY,
   runLongSessionDay: profile.runLongSessionDay ?? USUAL_LONG_RUN_DAY,

@@ -1,10 +1,9 @@
 import { isTrue } from '#core/flag';
-import type { WeekdayId } from '#core/profile/profile.records';
 import { brokenDayRule } from '#preferences/day-rules';
 import { levelNamed, perDiscipline, VOLUME_DISCIPLINES } from '#preferences/weekly-volume';
 import type { VolumeDiscipline, WeeklyVolumeRecord } from '#preferences/weekly-volume.records';
 import type { PhasePreferences } from '#schedule/season.records';
-import type { Athlete, SlotWishes } from '../../account/members.ts';
+import type { Athlete, SlotWishes, TrainingDays } from '../../account/members.ts';
 import { trainingDaysOf, volumeOf } from '../../account/training-choices.ts';
 import { choiceIn, type Fields, numberIn, optional } from '../../kit/fields.ts';
 import { WEEKDAYS } from '../../kit/weekdays.ts';
@@ -12,17 +11,16 @@ import { SPRINT } from './distances.ts';
 import type { Phase } from './phases.ts';
 
 /** An athlete's choices for training, such as disciplines, days and volume. The weekly pattern follows from them. */
-export interface Choices {
+export interface Choices extends TrainingDays {
   /** The initials of the disciplines: "sbr", "br" or "r". */
   sports: PhasePreferences['phaseTrainingPreferences'];
   hasStrength: boolean;
   /** Whether the bike-to-run factor shifts training time between rides and runs. */
   k2v: boolean;
-  dayOff: WeekdayId | 'none';
-  bikeLongSessionDay: WeekdayId;
-  runLongSessionDay: WeekdayId;
   volume: WeeklyVolumeRecord;
   wishes: SlotWishes;
+  /** The training days for which the weekdays in `wishes` were chosen, if they aren't the ones above. */
+  wishedFor?: TrainingDays;
   /** Whether the week belongs to the build-up to an A race. */
   preparesRace: boolean;
 }
@@ -31,7 +29,7 @@ export interface Choices {
  * The choices for one phase that differ from the athlete's usual choices. If a choice is missing, the usual one
  * applies.
  */
-export interface PhaseChoices extends Partial<Omit<Choices, 'volume' | 'wishes' | 'preparesRace'>> {
+export interface PhaseChoices extends Partial<Omit<Choices, 'volume' | 'wishes' | 'wishedFor' | 'preparesRace'>> {
   volume: Partial<WeeklyVolumeRecord>;
   /** The race for which the phase prepared when these choices were saved. */
   raceId?: number;
@@ -46,29 +44,20 @@ export function usualChoices(athlete: Athlete): Choices {
     ...trainingDaysOf(profile),
     volume: volumeOf(athlete),
     wishes: athlete.slotWishes ?? {},
+    wishedFor: athlete.wishedFor,
     preparesRace: false,
   };
 }
 
-export const hasSameDays = (one: Choices, other: Choices): boolean =>
+export const hasSameDays = (one: TrainingDays, other: TrainingDays): boolean =>
   (['dayOff', 'bikeLongSessionDay', 'runLongSessionDay'] as const).every((day) => one[day] === other[day]);
-
-/**
- * Removes the weekdays from the athlete's wishes for the weekly sessions, as they may not fit a different day off or
- * long day. Start times and the choice of indoors or outdoors stay.
- */
-export function withoutWeekdays(wishes: SlotWishes): SlotWishes {
-  return Object.fromEntries(
-    Object.entries(wishes).map(([name, { startMinute, indoor }]) => [name, { startMinute, indoor }]),
-  );
-}
 
 export function choicesIn(athlete: Athlete, { race }: Phase, own?: PhaseChoices): Choices {
   const usual = usualChoices(athlete);
   const choices = { ...usual, ...own, volume: { ...usual.volume, ...own?.volume }, preparesRace: !!race };
   // If the usual days have changed since, and clash with the phase's own days, use only the usual ones.
   if (brokenDayRule(choices)) Object.assign(choices, trainingDaysOf(athlete.profile));
-  if (!hasSameDays(choices, usual)) choices.wishes = withoutWeekdays(usual.wishes);
+  if (!hasSameDays(choices, usual)) choices.wishedFor ??= trainingDaysOf(athlete.profile);
   // The training for a race includes all its disciplines, unless the race is a sprint for which the athlete chose
   // fewer.
   if (!race || (race.distanceId === SPRINT && own?.sports && own.raceId === race.id)) return choices;
@@ -83,16 +72,20 @@ const VOLUME_FIELDS = {
   run: 'runVolumePreference',
 } as const;
 
+export const trainingDaysIn = (fields: Fields): TrainingDays => ({
+  dayOff: choiceIn(fields, 'dayOff', ['none', ...WEEKDAYS]),
+  bikeLongSessionDay: choiceIn(fields, 'bikeLongSessionDay', WEEKDAYS),
+  runLongSessionDay: choiceIn(fields, 'runLongSessionDay', WEEKDAYS),
+});
+
 export function phaseChoicesIn(body: Fields, athlete: Athlete, phase: Phase): PhaseChoices {
   const usual = choicesIn(athlete, phase);
   const shown = choicesToWire(usual);
-  const sent: Omit<Choices, 'volume' | 'wishes' | 'preparesRace'> = {
+  const sent: Omit<Choices, 'volume' | 'wishes' | 'wishedFor' | 'preparesRace'> = {
     sports: choiceIn(body, 'phaseTrainingPreferences', ['sbr', 'br', 'r']),
     hasStrength: numberIn(body, 'trainingDaysPerWeek') > 0,
     k2v: isTrue(body['k2vFactor']),
-    dayOff: choiceIn(body, 'dayOff', ['none', ...WEEKDAYS]),
-    bikeLongSessionDay: choiceIn(body, 'bikeLongSessionDay', WEEKDAYS),
-    runLongSessionDay: choiceIn(body, 'runLongSessionDay', WEEKDAYS),
+    ...trainingDaysIn(body),
   };
   const volumes = VOLUME_DISCIPLINES.flatMap((discipline) => {
     const name = VOLUME_FIELDS[discipline];

@@ -1,14 +1,14 @@
 import { createHash } from 'node:crypto';
 import type { WeekdayId } from '#core/profile/profile.records';
 import type { DaySchedule, ScheduleDay } from '#preferences/weekly-schedule.records';
-import { type Athlete, athleteOf, type SlotWishes } from '../../account/members.ts';
+import { type Athlete, athleteOf } from '../../account/members.ts';
 import { refuse, refusingWithList } from '../../kit/answers.ts';
 import { hoursAndMinutes } from '../../kit/clock.ts';
 import type { Context } from '../../kit/context.ts';
-import { choiceIn, type Fields, fieldsOf, numberIn, textIn } from '../../kit/fields.ts';
+import { choiceIn, type Fields, fieldsOf, numberIn, optional, textIn } from '../../kit/fields.ts';
 import type { Router } from '../../kit/router.ts';
 import { weekdayName, WEEKDAYS } from '../../kit/weekdays.ts';
-import { type Choices, usualChoices } from './choices.ts';
+import { type Choices, trainingDaysIn, usualChoices } from './choices.ts';
 import { fixedDayOf, layPattern, type Slot } from './pattern.ts';
 import { addWeeks, phaseOn } from './phases.ts';
 import { followChoices } from './planner.ts';
@@ -29,8 +29,8 @@ export function patternRoutes(router: Router, context: Context): void {
 
   router.athlete('POST', SCHEDULE, ({ caller, body }) => {
     const before = athleteOf(store, caller.id);
-    const slotWishes = refusingWithList(() => wishesIn(body, choicesOf(before)));
-    return patternToWire(choicesOf(followChoices(context, before, { ...before, slotWishes })));
+    const wishes = refusingWithList(() => wishesIn(body, choicesOf(before)));
+    return patternToWire(choicesOf(followChoices(context, before, { ...before, ...wishes })));
   });
 }
 
@@ -40,16 +40,18 @@ const wireName = (weekday: WeekdayId) => weekdayName(weekday).toUpperCase() as S
  * Returns an id for the choices from which a weekly schedule was made. Clients send it back when they save a schedule,
  * so that a schedule from former choices is recognised.
  */
-function patternIdOf({ wishes, k2v, ...layout }: Choices): string {
+function patternIdOf({ wishes, wishedFor, k2v, ...layout }: Choices): string {
   return createHash('sha256').update(JSON.stringify(layout)).digest('hex').slice(0, 12);
 }
 
 function patternToWire(choices: Choices): DaySchedule[] {
+  const { dayOff, bikeLongSessionDay, runLongSessionDay } = choices;
   const pattern = layPattern(choices);
   const placeOf = ({ kind }: Slot) => choices.wishes[kind.name]?.place ?? pattern.length;
   return WEEKDAYS.map((weekday) => ({
     day: wireName(weekday),
     patternId: patternIdOf(choices),
+    madeFor: { dayOff, bikeLongSessionDay, runLongSessionDay },
     sessions: pattern
       .filter((slot) => slot.weekday === weekday)
       .sort((one, other) => placeOf(one) - placeOf(other) || one.startMinute - other.startMinute)
@@ -112,7 +114,7 @@ function requirePattern(sent: SentSlot[], pattern: Slot[], choices: Choices): vo
   }
 }
 
-function wishesIn(body: unknown, choices: Choices): SlotWishes {
+function wishesIn(body: unknown, choices: Choices): Pick<Athlete, 'slotWishes' | 'wishedFor'> {
   const days = Array.isArray(body) ? body.map(fieldsOf) : [];
   const sent = slotsIn(days);
   const pattern = layPattern(choices);
@@ -121,13 +123,19 @@ function wishesIn(body: unknown, choices: Choices): SlotWishes {
   const isOvertaken = days.every(({ patternId }) => patternId && patternId !== patternIdOf(choices));
   if (!isOvertaken) requirePattern(sent, pattern, choices);
 
-  const wishes = { ...choices.wishes };
+  const wishFor = (slot: Slot) => sent.find((each) => isSameSlot(each, slot));
+  const { wishes: former, wishedFor } = choices;
+  // The weekdays from before a change of the training days stay stored until a session is given another one.
+  const keepsDays = wishedFor && pattern.every((slot) => wishFor(slot)?.weekday === slot.weekday);
+  const slotWishes = { ...former };
   for (const slot of pattern) {
-    const wish = sent.find((each) => isSameSlot(each, slot));
+    const wish = wishFor(slot);
     if (!wish) continue;
-    const { weekday, place, startMinute, indoor } = wish;
+    const { place, startMinute, indoor } = wish;
+    const weekday = (keepsDays && former[slot.kind.name]?.weekday) || wish.weekday;
     const isOwnTime = slot.isOwnTime || startMinute !== slot.startMinute;
-    wishes[slot.kind.name] = { weekday, place, indoor, ...(isOwnTime && { startMinute }) };
+    slotWishes[slot.kind.name] = { weekday, place, indoor, ...(isOwnTime && { startMinute }) };
   }
-  return wishes;
+  const madeFor = optional((day, name) => trainingDaysIn(fieldsOf(day[name])), days[0]!, 'madeFor');
+  return { slotWishes, wishedFor: keepsDays ? wishedFor : madeFor };
 }

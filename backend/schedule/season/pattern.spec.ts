@@ -42,6 +42,13 @@ function edit(week: DaySchedule[], name: string, weekday: number, changes: Parti
   }));
 }
 
+const weekdaysIn = (week: DaySchedule[]) =>
+  Object.fromEntries(
+    week.flatMap(({ day, sessions }) =>
+      sessions.map(({ discipline, priority }) => [`${discipline} ${priority}`, day] as const),
+    ),
+  );
+
 it('lays every choice of days and volume within the rules', () => {
   const allDays = (['none', ...WEEKDAYS] as const).flatMap((dayOff) =>
     WEEKDAYS.flatMap((bikeLongSessionDay) =>
@@ -169,7 +176,7 @@ it('plans as many sessions as the volume says, also when the acting coach sets i
   expect(counts()).toEqual({ swim: 4, bike: 3, run: 2 });
 });
 
-it('gives sessions the saved day, time and environment, and only other days lay the week anew', async () => {
+it('gives sessions the saved day, time and environment, and keeps them when volume and long ride change', async () => {
   const marta = await start();
   const swimMoved = edit(await marta.read(), 'swim 1', 1, { startTime: '18:45:00' });
   const week = edit(swimMoved, 'bike 1', 5, { startTime: '13:00', environment: 'INDOOR' });
@@ -188,18 +195,47 @@ it('gives sessions the saved day, time and environment, and only other days lay 
   await marta.saveVolume({ run: { preference: 'low' } });
   expect(await marta.titles('2026-05-19')).toEqual(['Run Intervals', 'Tempo Swim']);
   await marta.saveProfile({ bikeLongSessionDay: 'fri' });
-  expect(await marta.session('2026-05-20', 'Tempo Swim')).toMatchObject({ sessionTime: '06:45PM' });
+  expect(await marta.titles('2026-05-19')).toEqual(['Run Intervals', 'Tempo Swim']);
   expect(await marta.session('2026-05-22', 'Long Ride')).toMatchObject({ sessionTime: '01:00PM', indoor: 'true' });
 });
 
-it('takes a week that was read before days and volume were saved', async () => {
+it('has every session back on its own weekday once the former day off and long days are back', async () => {
   const marta = await start();
-  const week = edit(await marta.read(), 'swim 1', 1, { startTime: '18:45' });
-  await marta.saveProfile({ dayOff: 'thu' });
+  const save = (week: DaySchedule[]) => marta.send('POST', SCHEDULE, week);
+  const plan = () => sessionsBetween(marta.context.store, MARTA.id, TODAY, '2026-08-30');
+  const weekdays = async () => weekdaysIn(await marta.read());
+  await save(edit(edit(await marta.read(), 'swim 1', 1), 'bike 2', 3));
+  const [before, given] = [plan(), await weekdays()];
+
+  await marta.saveProfile({ dayOff: 'tue' });
+  const { 'swim 1': swim, 'run 2': run, ...others } = await weekdays();
+  expect([swim, run]).not.toContain('TUESDAY');
+  expect({ ...others, 'swim 1': 'TUESDAY', 'run 2': 'TUESDAY' }).toEqual(given);
+
+  await marta.saveProfile({ dayOff: 'thu', bikeLongSessionDay: 'fri', runLongSessionDay: 'wed' });
+  await save(await marta.read());
+  await marta.saveProfile({ dayOff: 'mon', bikeLongSessionDay: 'sat', runLongSessionDay: 'sun' });
+  expect(await weekdays()).toEqual(given);
+  expect(plan()).toEqual(before);
+
+  await marta.saveProfile({ dayOff: 'tue' });
+  await save(edit(await marta.read(), 'swim 1', 3));
+  await marta.saveProfile({ dayOff: 'mon' });
+  expect(await weekdays()).toMatchObject({ 'swim 1': 'THURSDAY' });
+});
+
+it('takes a week that was read before days and volume were saved, and has it back once these are back', async () => {
+  const marta = await start();
+  const week = edit(edit(await marta.read(), 'swim 1', 1, { startTime: '18:45' }), 'swim 2', 5);
+  await marta.saveProfile({ dayOff: 'thu', bikeLongSessionDay: 'fri' });
   await marta.saveVolume({ swim: { preference: 'high' }, bike: { preference: 'low' } });
   expect((await marta.send('POST', SCHEDULE, week)).statusCode).toBe(200);
   expect(await marta.session('2026-05-19', 'Tempo Swim')).toMatchObject({ sessionTime: '06:45PM' });
   expect(await marta.titles('2026-05-21')).toEqual([]);
+
+  await marta.saveProfile({ dayOff: 'mon', bikeLongSessionDay: 'sat' });
+  await marta.saveVolume({});
+  expect(weekdaysIn(await marta.read())).toEqual(weekdaysIn(week));
 });
 
 it('refuses a week that is not the pattern, with a list of reasons', async () => {

@@ -107,13 +107,28 @@ function placed(wanted: Wanted[], choices: Choices, wishes: SlotWishes): Map<Wan
     return candidates.sort((one, other) => rest(other) - rest(one) || crowd(one) - crowd(other))[0];
   }
 
+  /**
+   * Returns the day that the athlete has chosen for a slot, unless the training days have changed since and no longer
+   * allow it: by the rules for hard sessions, or because the long ride has come to that day and fills it.
+   */
+  function wished(slot: Wanted): WeekdayId | undefined {
+    const former = { ...choices, ...choices.wishedFor };
+    return freeFor(slot)
+      .filter((day) => day === wishes[slot.kind.name]?.weekday)
+      .find((day) =>
+        day === choices.bikeLongSessionDay && day !== former.bikeLongSessionDay
+          ? goodFor(slot).includes(day)
+          : suits(slot, day, choices, days) || !suits(slot, day, former, days),
+      );
+  }
+
   // Monday is the usual day off. If the athlete has chosen another one, that day's slots move to Monday.
   const usual = (slot: Wanted) =>
     goodFor(slot).find((day) => day === (slot.kind.usualDay === choices.dayOff ? 'mon' : slot.kind.usualDay));
 
   const rounds: ((slot: Wanted) => WeekdayId | undefined)[] = [
     ({ kind }) => fixedDayOf(kind, choices),
-    (slot) => freeFor(slot).find((day) => day === wishes[slot.kind.name]?.weekday),
+    wished,
     (slot) => (isHard(slot) ? usual(slot) : undefined),
     (slot) => (isHard(slot) ? roomiest(slot) : undefined),
     usual,

@@ -1,11 +1,12 @@
 import { addDays, type Day, mondayOf, sundayOf } from '#core/time/days';
 import { type Athlete, athleteOf, athletes } from '../../account/members.ts';
+import { trainingDaysOf } from '../../account/training-choices.ts';
 import type { Context } from '../../kit/context.ts';
 import type { Store, Table } from '../../kit/store.ts';
 import { recipeFor } from '../../prescriptions/prescribe.ts';
 import { displaced, isSettled, type Original, originals, planAnew } from '../originals.ts';
 import { fromRecipe, newSession, type Session, sessions } from '../sessions.ts';
-import { choicesIn, hasSameDays, usualChoices, withoutWeekdays } from './choices.ts';
+import { choicesIn, hasSameDays } from './choices.ts';
 import { formsOf } from './growth.ts';
 import { layPattern } from './pattern.ts';
 import { addWeeks, mondaysBetween, type Phase, phaseOn } from './phases.ts';
@@ -101,15 +102,15 @@ function followUnits(store: Store, athlete: Athlete): void {
 }
 
 /**
- * Stores an athlete's new choices and updates the plan. If the day off or a long day has changed, the other sessions
- * lose the weekdays that the athlete had chosen for them.
+ * Stores an athlete's new choices and updates the plan. If the day off or a long day has changed, notes for which days
+ * the athlete had chosen the sessions' weekdays, so that all of these apply again once the former days are back.
  */
 export function followChoices(context: Context, before: Athlete, after: Athlete): Athlete {
   const { store } = context;
   if (store.get(seasons, before.id)) holdThisWeek(context, before);
-  const present = usualChoices(after);
-  const slotWishes = hasSameDays(usualChoices(before), present) ? after.slotWishes : withoutWeekdays(present.wishes);
-  const athlete = store.put(athletes, { ...after, slotWishes });
+  const { slotWishes, wishedFor = trainingDaysOf(before.profile) } = after;
+  const isOutdated = slotWishes && !hasSameDays(wishedFor, trainingDaysOf(after.profile));
+  const athlete = store.put(athletes, { ...after, wishedFor: isOutdated ? wishedFor : undefined });
   keepPlanned(context, athlete);
   return athlete;
 }
@@ -142,7 +143,8 @@ export function planUntil(context: Context, athlete: Athlete, from: Day, until: 
   for (const monday of mondaysBetween(from, until)) {
     const phase = phaseOn(phases, monday)!;
     const choices = choicesIn(athlete, phase, season.choices[phase.id]);
-    const held = monday === season.thisWeek?.monday ? { ...choices, ...season.thisWeek } : choices;
+    const held =
+      monday === season.thisWeek?.monday ? { ...choices, wishedFor: undefined, ...season.thisWeek } : choices;
     const planned = planWeek(athlete, monday, phase, held, ownRaces, formsBefore(monday));
     fillWeek(store, athlete, monday, from, planned);
   }

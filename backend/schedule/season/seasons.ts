@@ -27,7 +27,7 @@ export interface Season {
   /** The choices for individual phases, by phase id, as far as they differ from the athlete's usual ones. */
   choices: Record<number, PhaseChoices>;
   /** The days that this week keeps, even if the athlete chooses others meanwhile. */
-  thisWeek?: Omit<Choices, 'sports' | 'k2v' | 'volume' | 'preparesRace'> & { monday: Day };
+  thisWeek?: Omit<Choices, 'sports' | 'k2v' | 'volume' | 'wishedFor' | 'preparesRace'> & { monday: Day };
 }
 
 export const seasons: Table<Season> = { name: 'seasons', id: (season) => season.athleteId };
