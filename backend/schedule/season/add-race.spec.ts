@@ -278,6 +278,31 @@ it('plans development in the place of a deleted A race, and leaves past weeks in
   expect(await marta.preferencesOn('2026-06-14')).toMatchObject({ dayOff: 'thu' });
 });
 
+it.each([
+  ['the build-up to the next race', false, ['vantrix 04-06 12']],
+  ['development', true, ['vantrix 04-06 6', 'devel 05-18 8']],
+])('closes the season over a past A race that nobody has done: with %s', async (_name, isOnlyRace, phases) => {
+  const marta = await start();
+  const { otherRaceId } = (await marta.day('2026-06-28')).sessions[0]!;
+  if (isOnlyRace) await marta.payloadOf('DELETE', `/vantrix/races/${otherRaceId}`);
+  const rest = () => marta.training('2026-05-20', '2026-05-24').map(({ day, title }) => `${day} ${title}`);
+  const before = rest();
+  const id = await marta.add('2026-05-17');
+  marta.context.now = () => new Date('2026-05-20T12:00Z');
+  expect([await marta.titles('2026-05-20'), rest()]).toEqual([[], []]);
+
+  const race = await marta.session('2026-05-17', 'Club Race');
+  const completion = { sessionId: race.sessionId, actualTotal: '9000', wuCompletion: 1, msCompletion: 3 };
+  await marta.act('partialUpdate', completion);
+  expect((await marta.send('DELETE', `/vantrix/races/${id}`)).statusCode).toBe(400);
+  await marta.act('partialUpdate', { sessionId: race.sessionId, actualTotal: '0' });
+
+  await marta.payloadOf('DELETE', `/vantrix/races/${id}`);
+  expect(await marta.phases('2026-05-17', '2026-06-28')).toEqual(phases);
+  expect([await marta.titles('2026-05-19'), rest()]).toEqual([[], before]);
+  if (isOnlyRace) await marta.add('2026-06-07');
+});
+
 it('goes on with the build-up when an A race is deleted and added again, also for another day', async () => {
   const marta = await start();
   const hours = (from: string, to: string) => plannedSecondsOf(marta.training(from, to)).total / 3600;

@@ -1,4 +1,5 @@
 import { type Athlete, athleteOf } from '../../account/members.ts';
+import { firstDayUnfinished } from '../../kit/all-zones.ts';
 import { refuse } from '../../kit/answers.ts';
 import type { Context } from '../../kit/context.ts';
 import type { Store } from '../../kit/store.ts';
@@ -24,12 +25,13 @@ export function enterRace(
 }
 
 /**
- * Plans again after a race was added or removed: from the race's day if that is today or earlier and the race has
- * priority A or B, and from tomorrow otherwise.
+ * Plans again after a race was added or removed: from tomorrow or, if an A or B race isn't ahead, from its day. If that
+ * day is over everywhere, plans from today, as sessions on past days would count as missed.
  */
 function replanAround(context: Context, { athleteId, day, priority }: Race): void {
-  const isUnderWay = priority !== 'C' && day <= context.today(athleteId);
-  replan(context, athleteId, isUnderWay ? day : undefined);
+  const today = context.today(athleteId);
+  if (priority === 'C' || day > today) return replan(context, athleteId);
+  replan(context, athleteId, day < firstDayUnfinished(context) ? today : day);
 }
 
 /** Adds a race and plans again. Without a season, the race enters the schedule when the athlete's season starts. */
@@ -43,7 +45,7 @@ export function addRace(context: Context, details: Omit<Race, 'id'>): Race {
     if (race.priority !== 'C') clearDayOf(store, race);
     makeEntry(store, athlete, race);
   }
-  rephase(context, athlete.id, phases);
+  rephase(context, race, phases);
   replanAround(context, race);
   return race;
 }
@@ -63,6 +65,6 @@ export function removeRace(context: Context, race: Race): void {
   const entry = entryOf(store, race);
   if (entry) removeSession(store, entry);
   refillDayOf(store, race);
-  rephase(context, race.athleteId, phases);
+  rephase(context, race, phases);
   replanAround(context, race);
 }

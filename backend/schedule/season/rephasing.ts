@@ -1,6 +1,7 @@
-import { addDays, type Day, daysBetween, mondayOf } from '#core/time/days';
+import { addDays, type Day, daysBetween, mondayOf, sundayOf } from '#core/time/days';
 import type { Context } from '../../kit/context.ts';
 import { type Phase, phaseOn, weeksBetween } from './phases.ts';
+import type { Race } from './races.ts';
 import { phasesIn, type Season, seasons } from './seasons.ts';
 
 function daysInCommon(one: Phase, other: Phase): number {
@@ -21,22 +22,25 @@ function forerunnerOf(phase: Phase, before: Phase[]): Phase | undefined {
 }
 
 /**
- * Recalculates the phases after a change to the races. `before` contains the previous phases, which past weeks keep.
+ * Recalculates the phases after a race was added or removed. `before` contains the previous phases, which past weeks
+ * keep. If a past A race was removed, only the weeks up to that race keep them.
  */
-export function rephase({ store, today }: Context, athleteId: number, before: Phase[]): void {
-  const stored = store.get(seasons, athleteId);
+export function rephase({ store, today }: Context, changed: Race, before: Phase[]): void {
+  const stored = store.get(seasons, changed.athleteId);
   if (!stored) return;
-  const monday = mondayOf(today(athleteId));
-  const lastSunday = addDays(monday, -1);
-  // Last week's phase continues if the races allow it, even if an earlier change has cut it short.
+  const monday = mondayOf(today(changed.athleteId));
+  const raceSunday = changed.priority === 'A' && changed.day < monday ? sundayOf(changed.day) : undefined;
+  const lastSunday = raceSunday ?? addDays(monday, -1);
+  // The last of the phases to keep continues if the races allow it, even if an earlier change has cut it short.
   const latest = phaseOn(before, lastSunday);
   const season: Season = { ...stored, past: before.filter(({ end }) => end < (latest?.start ?? monday)) };
   if (latest) {
     const relaid = phaseOn(phasesIn(store, season), lastSunday);
     const goesOn = relaid?.id === latest.id && relaid.type === latest.type;
-    // A phase that is cut short no longer ends with its race.
-    const cut = { ...latest, end: lastSunday, weeks: weeksBetween(latest.start, monday), race: undefined };
-    if (!goesOn) season.past.push(latest.end > lastSunday ? cut : latest);
+    // A phase that is cut short no longer ends with its race, and neither does one whose race was removed.
+    const race = latest.end > lastSunday || latest.race?.id === changed.id ? undefined : latest.race;
+    const weeks = weeksBetween(latest.start, lastSunday) + 1;
+    if (!goesOn) season.past.push({ ...latest, end: lastSunday, weeks, race });
   }
 
   season.choices = {};

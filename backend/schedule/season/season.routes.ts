@@ -13,6 +13,7 @@ import { choicesIn, choicesToWire, phaseChoicesIn } from './choices.ts';
 import { patternRoutes } from './pattern.routes.ts';
 import { keepPlanned, replan } from './planner.ts';
 import { removeRace } from './race-calendar.ts';
+import { entryOf } from './race-entries.ts';
 import { allRacesOf, type Race, raceOf, races, simulatedRaces } from './races.ts';
 import { calendarPhaseToWire, leadingRaceId, raceToBrief, raceToWire, seasonToWire } from './season-wire.ts';
 import { seasons } from './seasons.ts';
@@ -128,7 +129,9 @@ function raceRoutes(router: Router, context: Context): void {
         store.remove(simulatedRaces, id);
         return success({ confirmationMessage: 'The race was deleted.' });
       }
-      if (race.day < firstDayUnfinished(context)) refuse('A race that has taken place cannot be deleted.');
+      if (race.day < firstDayUnfinished(context) && entryOf(store, race)?.completion) {
+        refuse('A completed race cannot be deleted.');
+      }
       removeRace(context, race);
       return success({ confirmationMessage: 'The race was deleted and your training was planned anew.' });
     });

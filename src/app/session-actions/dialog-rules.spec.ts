@@ -45,7 +45,8 @@ describe('the rules of the session dialogs', () => {
     [{ sessions: [aSession()] }, true, 'move copy delete add restore upload coach_replace'],
     [{ sessions: [aRace({ date: '05/13/2999' })] }, false, 'delete add restore upload'],
     [{ sessions: [aRace({ date: '05/13/2999' })] }, true, 'delete add restore upload'],
-    [{ sessions: [aRace({ date: '05/13/2020' })] }, true, 'add restore upload'],
+    [{ sessions: [aRace({ date: '05/13/2020' })] }, false, 'delete add restore upload'],
+    [{ sessions: [aRace({ date: '05/13/2020', raceCompleted: true })] }, true, 'add restore upload'],
     [{ sessions: [aCompletedSession()] }, false, 'copy add restore upload unlink'],
     [{ sessions: [aCompletedSession()] }, true, 'copy delete add restore upload unlink'],
   ])('offers what fits the day and the person (%#)', (day, asCoach, actions) => {

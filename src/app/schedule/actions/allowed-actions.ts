@@ -37,11 +37,14 @@ export const canTakeFile = (session: ScheduledSession): boolean =>
   disciplineOf(session) !== 'strength' &&
   (!isRace(session) || isCompleted(session) || calendarDayOf(session) <= today());
 
-const isRaceAhead = (session: ScheduledSession) => session.otherRaceId != null && calendarDayOf(session) >= today();
+/** Whether the race can be deleted: also after its day, unless somebody has completed it. */
+const canDeleteRace = (session: ScheduledSession) =>
+  session.otherRaceId != null &&
+  (calendarDayOf(session) >= today() || !(isTrue(session.raceCompleted) || isCompleted(session) || hasFiles(session)));
 
 /** Whether the session's own menu offers to delete it. The day menu uses `sessionsFor` instead. */
 export function canDelete(session: ScheduledSession, asCoach: boolean): boolean {
-  if (isRace(session)) return isRaceAhead(session);
+  if (isRace(session)) return canDeleteRace(session);
   return asCoach || (isAthletesOwn(session) && !isCompleted(session));
 }
 
@@ -68,7 +71,7 @@ export function sessionsFor(action: SessionActionType, day: TrainingDay, asCoach
   const applies: Record<SessionActionType, (session: ScheduledSession) => boolean> = {
     move: (session) => canMoveOrCopy(session) && !isCompleted(session),
     copy: canMoveOrCopy,
-    delete: (session) => (isRace(session) ? isRaceAhead(session) : asCoach || isAthletesToDelete(session)),
+    delete: (session) => (isRace(session) ? canDeleteRace(session) : asCoach || isAthletesToDelete(session)),
     unlink: hasFiles,
     restore: () => false,
     manage_files: () => false,

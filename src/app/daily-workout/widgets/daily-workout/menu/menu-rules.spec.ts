@@ -34,7 +34,14 @@ it.each<[string, ScheduledSession, boolean, WorkoutDataAvailability | undefined,
     'uploadFile delete',
   ],
   ['a race to come', aRace({ date: '05/14/2026' }), true, undefined, 'addASession restore delete'],
-  ['a past race', aRace({ date: '05/12/2026' }), true, undefined, 'addASession restore uploadFile'],
+  ['a past race', aRace({ date: '05/12/2026' }), false, undefined, 'uploadFile delete'],
+  [
+    'a past race that is done',
+    aRace({ date: '05/12/2026', actualTotal: 3600 }),
+    true,
+    undefined,
+    'addASession restore uploadFile',
+  ],
 ])('the menu of %s', (_name, session, asCoach, availability, actions) => {
   expect(menuEntriesFor(session, { sessions: [session] }, asCoach, availability).map(({ action }) => action)).toEqual(
     actions.split(' '),
