@@ -73,6 +73,12 @@ it('cuts what is too long for a calendar', async () => {
   expect(await eventOf(sessionId)).toMatch(/DESCRIPTION:Warm-up\\n(🚲){2500}\\n\\nMain set\\n(🚲){481} …\r\n/u);
 });
 
+it('shows the numbers of a list, and a list inside another one', () => {
+  const inner = '<ul><li>10 s easy</li><li>20 s hard</li></ul>';
+  const text = `<ol><li>Jog</li><li>Hills${inner}</li><li>Repeat 2</li></ol><p>Then</p><ol><li>Walk</li></ol>`;
+  expect(plainLinesOf(text)).toBe('1. Jog\n2. Hills\n  - 10 s easy\n  - 20 s hard\n3. Repeat 2\nThen\n1. Walk');
+});
+
 it('is soon done with a tag that never ends', () => {
   const text = `<a ${'href="" '.repeat(50_000)}`;
   expect(plainLinesOf(text)).toBe(text.trim());

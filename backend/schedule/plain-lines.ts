@@ -16,13 +16,31 @@ function withAddresses(markup: string): string {
   });
 }
 
+const MOST_INDENTS = 5;
+
+/** Replaces the start of each list item with its number or a dash. The items of an inner list are indented. */
+function withMarkers(markup: string): string {
+  /** The open lists, outermost first. A list with dashes has no `last` number. */
+  const lists: { last?: number }[] = [];
+  return markup.replace(/<\/[ou]l>(?:\s*<\/li>)?|<(ol|ul|li)\b[^<>]*>/gi, (_tag, opened?: string) => {
+    const name = opened?.toLowerCase();
+    if (name === 'li') {
+      const list = lists.at(-1) ?? {};
+      const indent = '  '.repeat(Math.min(lists.length && lists.length - 1, MOST_INDENTS));
+      return indent + (list.last === undefined ? '- ' : `${++list.last}. `);
+    }
+    if (name) lists.push(name === 'ol' ? { last: 0 } : {});
+    else lists.pop();
+    return name && lists.length > 1 ? '\n' : '';
+  });
+}
+
 /**
  * Converts a text from the editor to plain lines, for calendar applications that show no markup. `&lt;` is replaced
  * separately from the other entities: there may be thousands, and a function call for each would be slow.
  */
 export function plainLinesOf(markup: string): string {
-  return withAddresses(withTextsEscaped(markup))
-    .replace(/<li\b[^<>]*>/gi, '- ')
+  return withMarkers(withAddresses(withTextsEscaped(markup)))
     .replace(/<br\b[^<>]*>|<\/(p|div|h\d|li|blockquote)>/gi, '\n')
     .replace(/<[^<>]*>/g, '')
     .replaceAll('&lt;', '<')
