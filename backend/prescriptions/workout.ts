@@ -12,6 +12,8 @@ export interface Step {
   isRest?: boolean;
   /** Whether a test measures this step. Its zone is then only an estimate. */
   isTest?: boolean;
+  /** Only for a device: the coach's text that replaces the steps of a part. The zone is then only an estimate, too. */
+  note?: string;
 }
 
 /** Steps that are done `repeats` times over. */

@@ -5,7 +5,6 @@ import { wallTime } from '../kit/clock.ts';
 import type { Context } from '../kit/context.ts';
 import type { Router } from '../kit/router.ts';
 import { timeZoneOf } from '../places/home.ts';
-import { ARTICLES } from '../prescriptions/resources.ts';
 import { PARTS } from '../prescriptions/workout.ts';
 import { plainLinesOf } from './plain-lines.ts';
 import { keepPlanned } from './season/planner.ts';
@@ -16,7 +15,6 @@ const LONGEST_LINE_BYTES = 75;
 /** Matches the first 3000 characters of a description that is longer. */
 const LONGEST_DESCRIPTION = /^.{3000}(?=.)/su;
 const HEADINGS = { warmUp: 'Warm-up', mainSet: 'Main set', coolDown: 'Cool-down' };
-const DRILL_TITLES = new Map(ARTICLES.map(({ phrase, title }) => [phrase, title]));
 
 function escaped(text: string): string {
   return text
@@ -44,8 +42,7 @@ function workoutText(session: Session): string {
   const texts = textsOf(session);
   let text = '';
   for (const part of PARTS.filter((each) => texts[each])) {
-    const lines = plainLinesOf(texts[part]).replace(/\[\w+\]/g, (key) => DRILL_TITLES.get(key) ?? key);
-    text += `${text && '\n\n'}${HEADINGS[part]}\n${lines}`;
+    text += `${text && '\n\n'}${HEADINGS[part]}\n${plainLinesOf(texts[part])}`;
     const beginning = LONGEST_DESCRIPTION.exec(text)?.[0];
     if (beginning) return `${beginning} …`;
   }

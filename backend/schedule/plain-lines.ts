@@ -1,5 +1,7 @@
 import { withTextsEscaped } from '#core/markup';
+import { ARTICLES } from '../prescriptions/resources.ts';
 
+const DRILL_TITLES = new Map(ARTICLES.map(({ phrase, title }) => [phrase, title]));
 const CHARACTERS: Partial<Record<string, string>> = { amp: '&', gt: '>', quot: '"', nbsp: ' ' };
 
 /**
@@ -36,8 +38,9 @@ function withMarkers(markup: string): string {
 }
 
 /**
- * Converts a text from the editor to plain lines, for calendar applications that show no markup. `&lt;` is replaced
- * separately from the other entities: there may be thousands, and a function call for each would be slow.
+ * Converts a part of a prescription to plain lines, for calendars and watches, which show neither markup nor the keys
+ * of drills. `&lt;` is replaced separately from the other entities: there may be thousands, and a function call for each
+ * would be slow.
  */
 export function plainLinesOf(markup: string): string {
   return withMarkers(withAddresses(withTextsEscaped(markup)))
@@ -47,5 +50,6 @@ export function plainLinesOf(markup: string): string {
     .replace(/&(?:#(\d{1,6})|(\w+));/g, (written, code?: string, name = '') =>
       code ? String.fromCodePoint(Number(code)) : (CHARACTERS[name] ?? written),
     )
+    .replace(/\[\w+\]/g, (key) => DRILL_TITLES.get(key) ?? key)
     .trim();
 }

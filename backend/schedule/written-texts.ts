@@ -48,11 +48,15 @@ export function withWrittenTexts(athlete: Athlete, session: Session, sent: Field
   return { ...session, texts, writtenFor: Object.fromEntries(written.map((part) => [part, lengthFor(part)])) };
 }
 
+/** Whether a coach has written the text of a part. A run's drills are stored even if they are generated ones. */
+export function isWritten({ recipe, texts }: Session, part: Part): boolean {
+  const text = texts?.[part];
+  const isGenerated = (warmUpImpact: number) => recipe && prescribe({ ...recipe, warmUpImpact }).texts[part] === text;
+  return text !== undefined && ![1, 2, 3, 4, 5, 6].some(isGenerated);
+}
+
 /** Makes a run's drills follow a new warm-up impact, unless the coach has written the drills. */
 export function withNewDrills(session: Session): Session {
   const { warmUp, ...others } = session.texts ?? {};
-  const isWritten = ![1, 2, 3, 4, 5, 6].some(
-    (warmUpImpact) => session.recipe && prescribe({ ...session.recipe, warmUpImpact }).texts.warmUp === warmUp,
-  );
-  return isWritten ? session : { ...session, texts: others };
+  return warmUp === undefined || isWritten(session, 'warmUp') ? session : { ...session, texts: others };
 }

@@ -1,7 +1,7 @@
 import { refuse } from '../kit/answers.ts';
-import { stepsOf } from '../prescriptions/workout.ts';
+import { stepsOf, unrolled } from '../prescriptions/workout.ts';
 import { rangeOf } from '../prescriptions/zones.ts';
-import type { DeviceWorkout } from './device-workout.ts';
+import { type DeviceWorkout, isFree } from './device-workout.ts';
 
 /** Returns an ERG file in watts, or an MRC file in % of the threshold. Each step is a level line between two points. */
 export function courseFile(
@@ -11,8 +11,9 @@ export function courseFile(
 ): string {
   const steps = stepsOf(workout);
   const threshold = fitness.watts;
-  // Every step in these formats has a target power. In a test, a trainer that holds this power would decide the result.
-  if (!threshold || steps.some(({ isTest }) => isTest))
+  // Every step in these formats has a target power. In a test, a trainer that holds this power would decide the result;
+  // in a main set that a coach has written, it would keep the rider from what the coach wants.
+  if (!threshold || unrolled(workout.mainSet).some(isFree))
     refuse('This workout has no power targets. Please export it as a FIT file.');
   let elapsed = 0;
   const points = steps.flatMap(({ zone, seconds }) => {

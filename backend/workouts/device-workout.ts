@@ -3,10 +3,13 @@ import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 import { athleteOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Store } from '../kit/store.ts';
+import { sum } from '../kit/sum.ts';
 import { timed } from '../prescriptions/lines.ts';
-import { type Block, once, type Workout } from '../prescriptions/workout.ts';
-import { type Fitness, isSport, type Sport } from '../prescriptions/zones.ts';
-import { fitnessIn, type Session, workoutOf } from '../schedule/sessions.ts';
+import { type Block, once, type Part, secondsOf, type Step, unrolled, type Workout } from '../prescriptions/workout.ts';
+import { type Fitness, isSport, type Sport, type Zone } from '../prescriptions/zones.ts';
+import { plainLinesOf } from '../schedule/plain-lines.ts';
+import { fitnessIn, type Session, textsOf, workoutOf } from '../schedule/sessions.ts';
+import { isWritten } from '../schedule/written-texts.ts';
 import { preferencesFor } from './export-preferences.ts';
 
 export interface Pool {
@@ -40,8 +43,26 @@ export const metersPerUnit = (inYards: boolean): number => (inYards ? YARD_TO_ME
 
 export const hasDeviceWorkout = ({ type, recipe }: Session): boolean => isSport(type) && !!recipe;
 
+/** Whether the athlete decides how hard a step is, so that no device may hold them to a target. */
+export const isFree = ({ isTest, note }: Step): boolean => !!isTest || note !== undefined;
+
+const PART_LABELS = { warmUp: 'Warm up', mainSet: 'Main set', coolDown: 'Cool down' };
+
+/**
+ * Returns a part's steps. If a coach has written the part's text, the generated steps no longer apply: a single step of
+ * their duration then has that text as its note.
+ */
+function stepsFor(session: Session, part: Part, generated: Block[]): Block[] {
+  const steps = unrolled(generated);
+  if (steps.length === 0 || !isWritten(session, part)) return generated;
+  const seconds = secondsOf(steps);
+  const meanZone = Math.round(sum(steps.map((step) => step.zone * step.seconds)) / seconds) as Zone;
+  return [once({ ...timed(PART_LABELS[part], meanZone, seconds), note: plainLinesOf(textsOf(session)[part]) })];
+}
+
 export function deviceWorkoutOf(store: Store, session: Session, options: WorkoutExportOptions): DeviceWorkout {
-  const { warmUp, mainSet, coolDown } = workoutOf(session) ?? refuse(NO_WORKOUT);
+  const generated = workoutOf(session) ?? refuse(NO_WORKOUT);
+  const part = (name: Part) => stepsFor(session, name, generated[name]);
   const easy = (minutes: number): Block[] => (minutes ? [once(timed(FREE_CHOICE, 1, minutes * 60))] : []);
   const inYards = !!session.recipe?.inYards;
   const { poolLength, poolUnits } = preferencesFor(store, session);
@@ -49,9 +70,9 @@ export function deviceWorkoutOf(store: Store, session: Session, options: Workout
     title: session.title,
     sport: isSport(session.type) ? session.type : refuse(NO_WORKOUT),
     workout: {
-      warmUp: [...easy(options.defaultPrependWUTime), ...warmUp, ...easy(options.defaultWUMSInsertTime)],
-      mainSet,
-      coolDown: [...easy(options.defaultAppendMSTime), ...coolDown],
+      warmUp: [...easy(options.defaultPrependWUTime), ...part('warmUp'), ...easy(options.defaultWUMSInsertTime)],
+      mainSet: part('mainSet'),
+      coolDown: [...easy(options.defaultAppendMSTime), ...part('coolDown')],
     },
     fitness: fitnessIn(athleteOf(store, session.athleteId), session),
     options,

@@ -1,7 +1,7 @@
 import { Encoder, type FileIdMesg, Profile, type WorkoutMesg, type WorkoutStepMesg } from '@garmin/fitsdk';
 import { type Part, PARTS, type Step } from '../prescriptions/workout.ts';
 import { targetsOf, type ZoneTargets } from '../prescriptions/zones.ts';
-import { type DeviceWorkout, metersPerUnit } from './device-workout.ts';
+import { type DeviceWorkout, isFree, metersPerUnit } from './device-workout.ts';
 
 const SPORTS = { swim: 'swimming', bike: 'cycling', run: 'running' } as const;
 const INTENSITIES = { warmUp: 'warmup', mainSet: 'active', coolDown: 'cooldown' } as const;
@@ -9,6 +9,8 @@ const MEASURES = { POWER: 'watts', HR: 'heartRate', PACE: 'speed' } as const;
 const HIGHEST_EASY_ZONE = 2;
 /** The most characters in a workout's name. Each takes up to four bytes, and a string field holds 255. */
 const LONGEST_NAME = 60;
+/** The most bytes in a step's note. A zero byte follows them. */
+const LONGEST_NOTE = 254;
 
 /** How the FIT format encodes targets. An offset marks power and heart rate as absolute values; speeds are in mm/s. */
 const TARGETS = {
@@ -32,7 +34,7 @@ function measuresFor({ sport, options }: DeviceWorkout, { zone }: Step): (keyof 
 function targetOf(source: DeviceWorkout, step: Step): WorkoutStepMesg {
   const targets = targetsOf(source.sport, source.fitness, step.zone);
   const measure = measuresFor(source, step).find((name) => targets[name]);
-  if (step.isRest || step.isTest || !measure) return { targetType: 'open', targetValue: 0 };
+  if (step.isRest || isFree(step) || !measure) return { targetType: 'open', targetValue: 0 };
   const { targetType, encode } = TARGETS[measure];
   const { low, high } = targets[measure]!;
   return {
@@ -50,10 +52,19 @@ function metersOf({ sport, inYards, pool }: DeviceWorkout, meters: number): numb
   return lengths * pool.length * metersPerUnit(pool.inYards);
 }
 
+/** Shortens a note to the bytes that fit, without cutting a character in two. */
+function shortened(note: string): string {
+  const bytes = Buffer.from(note);
+  if (bytes.length <= LONGEST_NOTE) return note;
+  const beginning = bytes.subarray(0, LONGEST_NOTE - Buffer.byteLength('…'));
+  return `${new TextDecoder().decode(beginning, { stream: true })}…`;
+}
+
 function stepMessage(source: DeviceWorkout, step: Step, part: Part): WorkoutStepMesg {
   const isRecovery = part === 'mainSet' && step.label === 'Recover';
   return {
     wktStepName: step.label,
+    ...(step.note && { notes: shortened(step.note) }),
     intensity: step.isRest ? 'rest' : isRecovery ? 'recovery' : INTENSITIES[part],
     ...(step.meters
       ? { durationType: 'distance', durationValue: Math.round(metersOf(source, step.meters) * 100) }

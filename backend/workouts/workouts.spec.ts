@@ -5,8 +5,9 @@ import { athleteOf, athletes } from '../account/members.ts';
 import { LUCIA, MARTA, TOM } from '../account/people.ts';
 import { sum } from '../kit/sum.ts';
 import { startBackend } from '../testing.ts';
-import { recipeFor, sourceOf } from '../prescriptions/prescribe.ts';
+import { prescribe, recipeFor, sourceOf } from '../prescriptions/prescribe.ts';
 import { STACKS } from '../prescriptions/stacks.ts';
+import { type Part, secondsOf, unrolled } from '../prescriptions/workout.ts';
 import { rangeOf } from '../prescriptions/zones.ts';
 import { fitnessIn, fromRecipe, newSession, type Session, sessions } from '../schedule/sessions.ts';
 import { pushedFileName } from './platforms.ts';
@@ -143,6 +144,46 @@ describe('export', () => {
     expect(targets).toEqual(['Test']);
     expect((await exported(session, 'ZWO')).body).toMatch(/<FreeRide Duration="1200" Power="1\.0">\s+<textevent/);
     expect((await exported(session, 'ERG')).json().body.response.msg).toContain('no power targets');
+  });
+
+  it.each(['B.Threshold', 'R.Threshold', 'S.Threshold'])(
+    'turns a main set of %s that a coach has written into one step with that text',
+    async (stackId) => {
+      const { plan, exported, push, store } = await start();
+      const { texts, workout } = prescribe(plan(stackId).recipe!);
+      const mainSet = '<p>10 min easy</p><ol><li>3′ uphill &amp; [A_SKIPS]</li></ol>';
+      // A run's drills are stored as they were sent, even if nobody has changed them.
+      const session = plan(stackId, { texts: { mainSet, ...(stackId[0] === 'R' && { warmUp: texts.warmUp }) } });
+
+      expect((await push(session, 'GARMIN')).statusCode).toBe(200);
+      const { steps } = readFit(store.getFile(pushedFileName('GARMIN', session.id))!);
+      const labelsOf = (part: Part) => unrolled(workout[part]).map(({ label }) => label);
+      expect(steps.map(({ wktStepName }) => wktStepName)).toEqual([
+        ...labelsOf('warmUp'),
+        'Main set',
+        ...labelsOf('coolDown'),
+      ]);
+      const seconds = secondsOf(unrolled(workout.mainSet));
+      expect(steps.find(({ notes }) => notes)).toMatchObject({
+        notes: '10 min easy\n1. 3′ uphill & A Skips',
+        targetType: 'open',
+        durationTime: seconds,
+      });
+      const { body } = await exported(session, 'ZWO');
+      expect(body).toMatch(
+        new RegExp(`<FreeRide Duration="${seconds}" .*\\s+.*"10 min easy / 1. 3′ uphill &#38; A Skips"`),
+      );
+    },
+  );
+
+  it('shortens a long text for a watch, and keeps a trainer from holding a written main set', async () => {
+    const { plan, exported } = await start();
+    const long = plan('B.Easy', { texts: { warmUp: `${'🚲'.repeat(70)}` } });
+    const [step] = readFit((await exported(long, 'FIT')).rawPayload).steps;
+    expect(step!.notes).toBe(`${'🚲'.repeat(62)}…`);
+    expect((await exported(long, 'ERG')).statusCode).toBe(200);
+    const written = plan('B.Easy', { texts: { mainSet: '5 × 3′ uphill' } });
+    expect((await exported(written, 'ERG')).json().body.response.msg).toContain('no power targets');
   });
 
   it.each([

@@ -1,6 +1,6 @@
 import { type Step, stepsOf } from '../prescriptions/workout.ts';
 import { rangeOf } from '../prescriptions/zones.ts';
-import { type DeviceWorkout, metersPerUnit } from './device-workout.ts';
+import { type DeviceWorkout, isFree, metersPerUnit } from './device-workout.ts';
 
 /** Formats a share of the threshold. The threshold itself is "1.0", not "1", as clients may compare the strings. */
 const shareText = (share: number) => (Number.isInteger(share) ? share.toFixed(1) : String(share));
@@ -25,7 +25,13 @@ function swimAttributes({ fitness, inYards }: DeviceWorkout, { zone, seconds, me
  * Returns the name of a step's element. In a `FreeRide`, trainers don't hold the power, so a test shows what the rider
  * can do. Clients draw a bar for a `FreeRide`, too.
  */
-const elementFor = ({ isTest }: Step) => (isTest ? 'FreeRide' : 'SteadyState');
+const elementFor = (step: Step) => (isFree(step) ? 'FreeRide' : 'SteadyState');
+
+/** Returns the message that is shown at the start of a step. It has only one line. */
+function messageOf({ note, label }: Step): string {
+  const lines = (note || label).split('\n').map((line) => line.trim());
+  return lines.filter(Boolean).join(' / ');
+}
 
 /** Returns a ZWO file. Repeats are written out, because clients draw one bar per element. */
 export function zwoFile(source: DeviceWorkout): string {
@@ -34,7 +40,7 @@ export function zwoFile(source: DeviceWorkout): string {
     `    <${elementFor(step)} Duration="${Math.round(step.seconds)}" ${
       sport === 'swim' ? swimAttributes(source, step) : `Power="${shareText(rangeOf(sport, step.zone).target)}"`
     }>`,
-    `      <textevent timeoffset="0" message="${escaped(step.label)}"/>`,
+    `      <textevent timeoffset="0" message="${escaped(messageOf(step))}"/>`,
     `    </${elementFor(step)}>`,
   ]);
   return [
