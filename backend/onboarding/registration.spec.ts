@@ -6,6 +6,9 @@ import { startBackend } from '../testing.ts';
 it.each([
   [{ referralId: 80, referringSourceId: '7', coachId: DANIEL.id }, [80, 7, DANIEL.id]],
   [{ referralId: null, referringSourceId: 1e30, coachId: -1 }, [undefined, undefined, undefined]],
+  [{ coachOnBoardRelativeUrl: 'Daniel-Okafor. ' }, [undefined, undefined, DANIEL.id]],
+  [{ coachOnBoardRelativeUrl: 'daniel.' }, [undefined, undefined, undefined]],
+  [{ coachOnBoardRelativeUrl: '.' }, [undefined, undefined, undefined]],
 ])('keeps of the sign-up link %o the ids %o', async (link, kept) => {
   const { server, context } = await startBackend();
   const payload = { body: { email: 'kim@example.com', password: 'Chosen-123', ...link } };

@@ -21,6 +21,14 @@ function linkIdIn(form: Fields, name: string): number | undefined {
   return Number.isSafeInteger(id) && id > 0 ? id : undefined;
 }
 
+/**
+ * Reads the coach's part of a sign-up link. People copy a link out of a sentence, so what follows the last letter or
+ * digit doesn't belong to it.
+ */
+function slugIn({ coachOnBoardRelativeUrl: sent }: Fields): string {
+  return /^.*[\p{L}\p{N}]/su.exec(String(sent ?? '').toLowerCase())?.[0] ?? '';
+}
+
 /** Signs up a member, and returns the new id. A coach whose sign-up link was used becomes the member's coach. */
 export function register(context: Context, form: Fields, passwordHash: string): number {
   const { store } = context;
@@ -41,7 +49,7 @@ export function register(context: Context, form: Fields, passwordHash: string): 
   startTrial(store, id, context.today(id));
 
   // The member is signed up even if the link's coach is no longer active.
-  const slug = String(form['coachOnBoardRelativeUrl'] ?? '').toLowerCase();
+  const slug = slugIn(form);
   const coach = activeCoaches(store).find(
     (one) => one.coachId === linkIdIn(form, 'coachId') || one.korvidOnboardUrl === slug,
   );
