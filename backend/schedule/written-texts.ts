@@ -4,6 +4,7 @@ import { type Fields, writingIn } from '../kit/fields.ts';
 import { prescribe, recipeFor, type Wishes } from '../prescriptions/prescribe.ts';
 import { resourcesFor } from '../prescriptions/resources.ts';
 import { type Part, PARTS } from '../prescriptions/workout.ts';
+import { plainLinesOf } from './plain-lines.ts';
 import { LONGEST_TEXT } from './requests.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
 
@@ -48,11 +49,18 @@ export function withWrittenTexts(athlete: Athlete, session: Session, sent: Field
   return { ...session, texts, writtenFor: Object.fromEntries(written.map((part) => [part, lengthFor(part)])) };
 }
 
-/** Whether a coach has written the text of a part. A run's drills are stored even if they are generated ones. */
+/** Returns what a member reads in a text. The editor changes the markup of a text that is changed and changed back. */
+const wordsOf = (text: string) => plainLinesOf(text).replace(/\s+/g, ' ');
+
+/** Whether a coach has written the text of a part. A stored text can also read like a generated one. */
 export function isWritten({ recipe, texts }: Session, part: Part): boolean {
   const text = texts?.[part];
-  const isGenerated = (warmUpImpact: number) => recipe && prescribe({ ...recipe, warmUpImpact }).texts[part] === text;
-  return text !== undefined && ![1, 2, 3, 4, 5, 6].some(isGenerated);
+  if (text === undefined) return false;
+  const words = wordsOf(text);
+  // A run's drills are stored as they were sent, perhaps for another warm-up impact.
+  const isGenerated = (warmUpImpact: number) =>
+    recipe && wordsOf(prescribe({ ...recipe, warmUpImpact }).texts[part]) === words;
+  return ![1, 2, 3, 4, 5, 6].some(isGenerated);
 }
 
 /** Makes a run's drills follow a new warm-up impact, unless the coach has written the drills. */

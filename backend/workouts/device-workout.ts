@@ -43,8 +43,16 @@ export const metersPerUnit = (inYards: boolean): number => (inYards ? YARD_TO_ME
 
 export const hasDeviceWorkout = ({ type, recipe }: Session): boolean => isSport(type) && !!recipe;
 
-/** Whether the athlete decides how hard a step is, so that no device may hold them to a target. */
+/** Whether the athlete decides how hard a step is. It then has no target, unless the file's format requires one. */
 export const isFree = ({ isTest, note }: Step): boolean => !!isTest || note !== undefined;
+
+/** Returns the text that a trainer shows during a step. It has only one line. */
+export const messageOf = ({ note, label }: Step): string =>
+  (note || label)
+    .split('\n')
+    .map((line) => line.replace(/\s+/g, ' ').trim())
+    .filter(Boolean)
+    .join(' / ');
 
 const PART_LABELS = { warmUp: 'Warm up', mainSet: 'Main set', coolDown: 'Cool down' };
 
@@ -57,7 +65,9 @@ function stepsFor(session: Session, part: Part, generated: Block[]): Block[] {
   if (steps.length === 0 || !isWritten(session, part)) return generated;
   const seconds = secondsOf(steps);
   const meanZone = Math.round(sum(steps.map((step) => step.zone * step.seconds)) / seconds) as Zone;
-  return [once({ ...timed(PART_LABELS[part], meanZone, seconds), note: plainLinesOf(textsOf(session)[part]) })];
+  const isTest = steps.some((step) => step.isTest);
+  const note = plainLinesOf(textsOf(session)[part]);
+  return [once({ ...timed(PART_LABELS[part], meanZone, seconds), isTest, note })];
 }
 
 export function deviceWorkoutOf(store: Store, session: Session, options: WorkoutExportOptions): DeviceWorkout {

@@ -176,14 +176,31 @@ describe('export', () => {
     },
   );
 
-  it('shortens a long text for a watch, and keeps a trainer from holding a written main set', async () => {
+  it('shortens a long text for a watch', async () => {
     const { plan, exported } = await start();
     const long = plan('B.Easy', { texts: { warmUp: `${'🚲'.repeat(70)}` } });
     const [step] = readFit((await exported(long, 'FIT')).rawPayload).steps;
     expect(step!.notes).toBe(`${'🚲'.repeat(62)}…`);
-    expect((await exported(long, 'ERG')).statusCode).toBe(200);
-    const written = plan('B.Easy', { texts: { mainSet: '5 × 3′ uphill' } });
-    expect((await exported(written, 'ERG')).json().body.response.msg).toContain('no power targets');
+  });
+
+  it('gives a trainer that needs a power one level and the text for a written main set, but not for a test', async () => {
+    const { plan, exported } = await start();
+    const texts = { mainSet: '<p>5 × 3′ uphill</p><p>Then home</p>' };
+    const ride = plan('B.Easy', { texts });
+    const seconds = secondsOf(unrolled(prescribe(ride.recipe!).workout.mainSet));
+    const [levels, notes] = (await exported(ride, 'ERG')).body.split('[COURSE TEXT]\r\n');
+    expect(readCourse(levels!)).toHaveLength(6);
+    expect(notes).toMatch(`300\t5 × 3′ uphill / Then home\t${seconds}\r\n`);
+    const test = await exported(plan('BIKE_20_MIN_POWER_TEST', { texts }), 'ERG');
+    expect(test.json().body.response.msg).toContain('no power targets');
+  });
+
+  it('keeps the steps of a text that a coach has changed and changed back', async () => {
+    const { plan, exported } = await start();
+    const workout = async (texts?: Session['texts']) => (await exported(plan('B.Easy', { texts }), 'ZWO')).body;
+    const lines = prescribe(plan('B.Easy').recipe!).texts.mainSet.replace('[SINGLE_LEG_DRILL]', 'Single Leg Drill');
+    const mainSet = `<p>${lines.split('\n').join('</p><p></p><p>')}</p>`;
+    expect(await workout({ mainSet })).toBe(await workout());
   });
 
   it.each([

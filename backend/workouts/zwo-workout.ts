@@ -1,6 +1,6 @@
 import { type Step, stepsOf } from '../prescriptions/workout.ts';
 import { rangeOf } from '../prescriptions/zones.ts';
-import { type DeviceWorkout, isFree, metersPerUnit } from './device-workout.ts';
+import { type DeviceWorkout, isFree, messageOf, metersPerUnit } from './device-workout.ts';
 
 /** Formats a share of the threshold. The threshold itself is "1.0", not "1", as clients may compare the strings. */
 const shareText = (share: number) => (Number.isInteger(share) ? share.toFixed(1) : String(share));
@@ -26,12 +26,6 @@ function swimAttributes({ fitness, inYards }: DeviceWorkout, { zone, seconds, me
  * can do. Clients draw a bar for a `FreeRide`, too.
  */
 const elementFor = (step: Step) => (isFree(step) ? 'FreeRide' : 'SteadyState');
-
-/** Returns the message that is shown at the start of a step. It has only one line. */
-function messageOf({ note, label }: Step): string {
-  const lines = (note || label).split('\n').map((line) => line.trim());
-  return lines.filter(Boolean).join(' / ');
-}
 
 /** Returns a ZWO file. Repeats are written out, because clients draw one bar per element. */
 export function zwoFile(source: DeviceWorkout): string {
