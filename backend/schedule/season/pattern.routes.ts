@@ -132,7 +132,7 @@ function wishesIn(body: unknown, choices: Choices): Pick<Athlete, 'slotWishes' |
     const wish = wishFor(slot);
     if (!wish) continue;
     const { place, startMinute, indoor } = wish;
-    const weekday = (keepsDays && former[slot.kind.name]?.weekday) || wish.weekday;
+    const weekday = keepsDays ? former[slot.kind.name]?.weekday : wish.weekday;
     const isOwnTime = slot.isOwnTime || startMinute !== slot.startMinute;
     slotWishes[slot.kind.name] = { weekday, place, indoor, ...(isOwnTime && { startMinute }) };
   }

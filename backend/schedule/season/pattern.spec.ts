@@ -204,6 +204,12 @@ it('has every session back on its own weekday once the former day off and long d
   const save = (week: DaySchedule[]) => marta.send('POST', SCHEDULE, week);
   const plan = () => sessionsBetween(marta.context.store, MARTA.id, TODAY, '2026-08-30');
   const weekdays = async () => weekdaysIn(await marta.read());
+  const usual = await weekdays();
+  await marta.saveProfile({ dayOff: 'tue' });
+  await save(await marta.read());
+  await marta.saveProfile({ dayOff: 'mon' });
+  expect(await weekdays()).toEqual(usual);
+
   await save(edit(edit(await marta.read(), 'swim 1', 1), 'bike 2', 3));
   const [before, given] = [plan(), await weekdays()];
 

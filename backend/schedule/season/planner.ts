@@ -108,9 +108,9 @@ function followUnits(store: Store, athlete: Athlete): void {
 export function followChoices(context: Context, before: Athlete, after: Athlete): Athlete {
   const { store } = context;
   if (store.get(seasons, before.id)) holdThisWeek(context, before);
-  const { slotWishes, wishedFor = trainingDaysOf(before.profile) } = after;
-  const isOutdated = slotWishes && !hasSameDays(wishedFor, trainingDaysOf(after.profile));
-  const athlete = store.put(athletes, { ...after, wishedFor: isOutdated ? wishedFor : undefined });
+  const { wishedFor = trainingDaysOf(before.profile) } = after;
+  const isUpToDate = hasSameDays(wishedFor, trainingDaysOf(after.profile));
+  const athlete = store.put(athletes, { ...after, wishedFor: isUpToDate ? undefined : wishedFor });
   keepPlanned(context, athlete);
   return athlete;
 }
