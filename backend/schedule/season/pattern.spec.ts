@@ -206,9 +206,15 @@ it('has every session back on its own weekday once the former day off and long d
   const weekdays = async () => weekdaysIn(await marta.read());
   const usual = await weekdays();
   await marta.saveProfile({ dayOff: 'tue' });
+  const usualWithoutTuesday = await weekdays();
   await save(await marta.read());
   await marta.saveProfile({ dayOff: 'mon' });
   expect(await weekdays()).toEqual(usual);
+  // A schedule that was saved without a move binds no session to its day.
+  await save(await marta.read());
+  await marta.saveProfile({ dayOff: 'tue' });
+  expect(await weekdays()).toEqual(usualWithoutTuesday);
+  await marta.saveProfile({ dayOff: 'mon' });
 
   await save(edit(edit(await marta.read(), 'swim 1', 1), 'bike 2', 3));
   const [before, given] = [plan(), await weekdays()];

@@ -143,11 +143,23 @@ function placed(wanted: Wanted[], choices: Choices, wishes: SlotWishes): Map<Wan
   return days;
 }
 
+/**
+ * Returns the wishes whose weekdays count. A saved schedule has a weekday for every session, also for those that the
+ * athlete left on their usual day. Once the training days have changed, these get the days that are usual then.
+ */
+function countingWishes({ wishes, wishedFor, ...choices }: Choices): SlotWishes {
+  if (!wishedFor) return wishes;
+  const usual = layPattern({ ...choices, ...wishedFor, wishes: {} });
+  const isUsual = (name: string, day?: WeekdayId) =>
+    usual.some(({ kind, weekday }) => kind.name === name && weekday === day);
+  return Object.fromEntries(Object.entries(wishes).filter(([name, { weekday }]) => !isUsual(name, weekday)));
+}
+
 /** Returns the weekly pattern, from which the calendar is filled and which the schedule editor shows. */
 export function layPattern(choices: Choices): Slot[] {
   const { wishes } = choices;
   const wanted = wantedBy(choices);
-  const days = placed(wanted, choices, wishes);
+  const days = placed(wanted, choices, countingWishes(choices));
   const rideDelay = (wishes[LONG_RIDE.name]?.startMinute ?? LONG_RIDE.hour * 60) - LONG_RIDE.hour * 60;
   return wanted.map((slot) => {
     const { startMinute, indoor } = wishes[slot.kind.name] ?? {};
