@@ -19,8 +19,10 @@ const titleCase = (text?: string | null) =>
   imports: [AvatarComponent, CustomTooltipDirective, DialogHeadComponent, HelpButtonComponent, IconComponent],
   templateUrl: './coach-athlete-preview-panel.component.html',
   styles: `
+    /* In a low window the panel scrolls. Its rows must not shrink instead. */
     :host {
       display: grid;
+      grid-auto-rows: max-content;
     }
     :host > lib-dialog-head {
       align-items: start;
