@@ -292,6 +292,32 @@ test('by keyboard, the focus goes on in what a row opens, and Escape brings it b
   await expect(icon).toBeFocused();
 });
 
+test('whichever way a tablet is turned, the session and a half-written answer are in view', async ({
+  page,
+  signIn,
+}) => {
+  const [landscape, portrait] = [
+    { width: 1024, height: 768 },
+    { width: 768, height: 1024 },
+  ];
+  await page.setViewportSize(landscape);
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  await button(page, /Completed/)
+    .nth(20)
+    .click();
+  const open = page.locator('.inbox-rows > .is-active');
+  await open.getByRole('button', { name: 'Start a conversation' }).click();
+  await editor(page).pressSequentially('Half an ');
+  for (const size of [landscape, portrait, landscape]) {
+    await page.setViewportSize(size);
+    const heading = page.locator('app-session-area').getByRole('heading').first();
+    for (const part of [open, editor(page), heading]) await expect(part).toBeInViewport();
+  }
+  await page.keyboard.type('answer');
+  await expect(editor(page)).toHaveText('Half an answer');
+});
+
 test("an athlete's activity is switched off, and messages still arrive", async ({ page, signIn, backend }) => {
   updateProfile(backend.context.store, TOM.id, { lastName: '<b>W</b>' });
   await signIn(DANIEL);

@@ -13,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { debounceTime, finalize, Subject, tap } from 'rxjs';
+import { debounceTime, finalize, fromEvent, Subject, tap } from 'rxjs';
 import type {
   CoachNotification,
   CoachNotificationFilter,
@@ -46,6 +46,8 @@ import { isAboutSession } from './notification-rules';
 import { SELECTION_FAILED, SessionAreaComponent } from './session-area.component';
 
 const SEARCH_DELAY_MS = 1000;
+/** The windows in which the style sheet shows a single column. */
+const SINGLE_COLUMN = '(max-width: 991px)';
 /** A click outside these elements closes the conversation. They include dialogs, which may report an unsent message. */
 const AROUND_CONVERSATION = '.conversation, .inbox-rows, .cdk-overlay-container, .cdk-overlay-popover:has(.dialog)';
 
@@ -148,6 +150,10 @@ export class CoachNotificationsComponent {
       scrollBack.destroy();
       this.scrollTo(this.inbox.placeNoted());
     });
+    // Turning a tablet can change the columns, and thus move the selected row by several screens.
+    fromEvent(matchMedia(SINGLE_COLUMN), 'change')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.showActiveRow());
     this.typing.pipe(debounceTime(SEARCH_DELAY_MS), takeUntilDestroyed()).subscribe((text) => {
       this.inbox.searchText.set(text);
       this.resetPagedData();
@@ -303,6 +309,16 @@ export class CoachNotificationsComponent {
 
   private showFirstRow(): void {
     this.list()?.nativeElement.firstElementChild?.scrollIntoView({ block: 'nearest' });
+  }
+
+  /** Scrolls to the selected row and its details, and to the text if the coach is writing one. */
+  private showActiveRow(): void {
+    const row = this.activeRow();
+    if (!row) return;
+    // Except in a single column, the details are at the top of the page.
+    if (!this.isSingleColumn()) window.scrollTo(0, 0);
+    row.scrollIntoView({ block: this.isSingleColumn() ? 'start' : 'nearest' });
+    this.panel()?.nativeElement.querySelector(':focus')?.scrollIntoView({ block: 'nearest' });
   }
 
   private firstInView(): number {
