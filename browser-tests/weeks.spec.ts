@@ -73,6 +73,27 @@ test.describe('the week page', () => {
     await expect(button(page, 'Load More')).toBeHidden();
   });
 
+  test('a session dropped just beside the outlined day goes there, and one dropped far away goes back', async ({
+    page,
+  }) => {
+    await page.goto(WEEK_PAGE);
+    const target = day(page, 'May 15');
+    const { x, y, width } = (await target.boundingBox())!;
+    for (const [left, outline] of [
+      [0, 'none'],
+      [x + width + 4, /inset/],
+    ] as const) {
+      await session(page, 'May 14', 'Leg Strength').hover();
+      await page.mouse.down();
+      await page.mouse.move(x + width / 2, y + 50, { steps: 6 });
+      await page.mouse.move(left, y + 50);
+      await expect(target).toHaveCSS('box-shadow', outline);
+      await page.mouse.up();
+    }
+    await expectResult(page, 'Move Complete');
+    await expect(session(page, 'May 15', 'Leg Strength')).toBeVisible();
+  });
+
   test('comes back from a session to the same weeks and position', async ({ page }) => {
     await page.goto(`${WEEK_PAGE}?minDate=05/06/2026&weeks=4`);
     await expect(plannedTimes(page)).toHaveCount(4);

@@ -1,4 +1,4 @@
-import { CdkDrag, type CdkDragDrop, CdkDropList } from '@angular/cdk/drag-drop';
+import { CdkDrag, type CdkDragDrop, type CdkDragMove, CdkDropList } from '@angular/cdk/drag-drop';
 import { Component, computed, inject, input, model } from '@angular/core';
 import { Router, RouterLink, UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -28,6 +28,14 @@ export interface DroppedSession {
 
 /** How many ms a session must be pressed before it can be dragged. A finger that moves sooner scrolls the page. */
 const DRAG_DELAY = { touch: 250, mouse: 0 };
+
+/** How many px beside a day a session can still be dropped on it. */
+const REACH = 40;
+
+function isInReach(day: Element, { x, y }: { x: number; y: number }): boolean {
+  const { left, right, top, bottom } = day.getBoundingClientRect();
+  return Math.max(left - x, x - right, top - y, y - bottom) <= REACH;
+}
 
 function sessionsOf(day: TrainingDay, dropped?: DroppedSession): ScheduledSession[] {
   const sessions = day.sessions
@@ -103,9 +111,19 @@ export class SingleWeekComponent {
     else this.vantrix.openRacePlan(otherRaceId);
   }
 
+  /**
+   * Removes the outline from the day that a dragged session was over last, once the session is too far from it. Changes
+   * the class directly, since this happens at each move of the pointer.
+   */
+  protected followDrag({ pointerPosition }: CdkDragMove): void {
+    const day = document.querySelector('.cdk-drop-list-dragging');
+    day?.classList.toggle('is-out-of-reach', !isInReach(day, pointerPosition));
+  }
+
   protected async onDrop(drop: CdkDragDrop<TrainingDay, TrainingDay, ScheduledSession>): Promise<void> {
     const { container, previousContainer, currentIndex: index, previousIndex, item } = drop;
-    if (!drop.isPointerOverContainer || (container === previousContainer && index === previousIndex)) return;
+    if (!isInReach(container.element.nativeElement, drop.dropPoint)) return;
+    if (container === previousContainer && index === previousIndex) return;
     this.dropped.set({ session: item.data, date: container.data.date, index });
     await this.actions.move([item.data], calendarDayOf(container.data), { reload: this.reload() });
     this.dropped.set(undefined);
