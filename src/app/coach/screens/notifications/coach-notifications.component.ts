@@ -32,6 +32,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
 import { keepPlace } from '#core/platform/keep-place';
 import { prefersReducedMotion } from '#core/platform/platform';
+import { ViewportService } from '#core/platform/viewport.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { DropdownItem } from '#library/dropdown/dropdown-item';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
@@ -101,6 +102,7 @@ export class CoachNotificationsComponent {
   private readonly errorHandler = inject(ErrorHandler);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
+  private readonly viewport = inject(ViewportService);
 
   protected readonly tabs = TABS;
   protected readonly filters = FILTERS;
@@ -298,9 +300,9 @@ export class CoachNotificationsComponent {
   }
 
   protected handleOutsideClick(click: MouseEvent): void {
-    // In a single column, a click in the session doesn't close the conversation above it. Otherwise, the session would
-    // move up under the finger.
-    const around = this.isSingleColumn() ? `${AROUND_CONVERSATION}, app-session-area` : AROUND_CONVERSATION;
+    // Where the session is below the conversation, a click in it doesn't close the conversation. Otherwise, the session
+    // would move up under the finger.
+    const around = this.viewport.isTablet() ? `${AROUND_CONVERSATION}, app-session-area` : AROUND_CONVERSATION;
     const isInside = click.composedPath().some((each) => each instanceof Element && each.matches(around));
     // Keep a conversation with an unfinished message open: its author may look something up in the session.
     const isInUse = this.isMessageSending() || this.thread()?.hasDraft();
