@@ -316,6 +316,10 @@ test('whichever way a tablet is turned, the session and a half-written answer ar
   }
   await page.keyboard.type('answer');
   await expect(editor(page)).toHaveText('Half an answer');
+  const search = page.getByRole('searchbox');
+  await search.focus();
+  await page.setViewportSize(portrait);
+  await expect(search).toBeInViewport();
 });
 
 test("an athlete's activity is switched off, and messages still arrive", async ({ page, signIn, backend }) => {

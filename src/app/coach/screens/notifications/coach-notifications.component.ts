@@ -313,14 +313,14 @@ export class CoachNotificationsComponent {
     this.list()?.nativeElement.firstElementChild?.scrollIntoView({ block: 'nearest' });
   }
 
-  /** Scrolls to the selected row and its details, and to the text if the coach is writing one. */
+  /** Scrolls to the selected row and its details, and to the field if the coach is writing something. */
   private showActiveRow(): void {
     const row = this.activeRow();
     if (!row) return;
     // Except in a single column, the details are at the top of the page.
     if (!this.isSingleColumn()) window.scrollTo(0, 0);
     row.scrollIntoView({ block: this.isSingleColumn() ? 'start' : 'nearest' });
-    this.panel()?.nativeElement.querySelector(':focus')?.scrollIntoView({ block: 'nearest' });
+    document.querySelector(':read-write:focus')?.scrollIntoView({ block: 'nearest' });
   }
 
   private firstInView(): number {
