@@ -10,7 +10,7 @@ import { DAY_PAGE, HOME, QUIET_PAGE, WEEK_PAGE, XP_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dateHeading, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
 import { edit, PREFERENCES } from './preferences.ts';
-import { expect, installClock, loseAnswers, refuseRequests, test } from './test.ts';
+import { expect, installClock, loseAnswers, offerUpdate, refuseRequests, test } from './test.ts';
 
 // Tests of what happens between two steps: a lost or slow answer, a change made elsewhere, the next day.
 
@@ -291,6 +291,9 @@ test('an upload is told as done once it is stored, and asks about the athlete it
   await page.clock.runFor(11_000);
   await button(page, 'Dismiss').click();
   await button(page.getByRole('dialog'), 'Close').click();
+  await offerUpdate(page);
+  await button(page, 'Update App').click();
+  await button(dialog(page, 'Confirm'), 'Cancel').click();
   await goOnToMarta(page);
 
   passes[0]!.resolve();
@@ -300,6 +303,7 @@ test('an upload is told as done once it is stored, and asks about the athlete it
   passes[1]!.resolve();
   await expect(page.getByText('Upload Done')).toBeVisible();
   expect(ride().completion?.seconds).toBeCloseTo(1200, -1);
+  await Promise.all([page.waitForEvent('load'), button(page, 'Update App').click()]);
 });
 
 test('a link opens in a new tab for the athlete of the tab that it was in', async ({ page, context, signIn }) => {

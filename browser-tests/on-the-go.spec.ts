@@ -87,6 +87,23 @@ test('a new version waits for the text that is being written, and leaves the men
   await Promise.all([page.waitForEvent('load'), button(dialog(page, 'Confirm'), 'Confirm').tap()]);
 });
 
+test('a save without an answer holds up a new version only until its author goes on', async ({ page }) => {
+  await page.goto('/user/user-profile/athlete-profile-settings');
+  const bio = page.getByRole('form', { name: 'Athlete Bio' });
+  await button(bio, 'Edit').tap();
+  await bio.getByRole('textbox').first().fill('Six times up the hill');
+  await page.route('**/athletesvcs/**', () => undefined);
+  await button(bio, 'Save').tap();
+  await offerUpdate(page);
+  const question = dialog(page, 'Confirm').filter({ hasText: 'may not have been saved yet' });
+  for (const answer of ['Cancel', 'Confirm']) {
+    await button(page, 'Update App').tap();
+    const load = answer === 'Confirm' && page.waitForEvent('load');
+    await button(question, answer).tap();
+    await load;
+  }
+});
+
 test('a turned phone keeps the day that was chosen, either way', async ({ page }) => {
   const [upright, lying] = [
     { width: 390, height: 844 },

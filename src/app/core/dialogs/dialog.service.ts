@@ -24,9 +24,11 @@ import {
   timer,
 } from 'rxjs';
 import { Freshness } from '../http/freshness';
+import { isWriting } from '../http/running-writes';
 import { TranslateHolder } from '../language/translate-holder';
 import { pathOf } from '../path-of';
 import { browserWindow } from '../platform/browser-window';
+import { ToastService } from '../toast/toast.service';
 import { ConfirmationModalComponent } from './confirmation-modal.component';
 import { addLayer, wouldLoseEntries } from './layers';
 import { onPullDown } from './pull-down';
@@ -104,6 +106,7 @@ export class DialogService {
   private readonly dialog = inject(Dialog);
   private readonly router = inject(Router);
   private readonly freshness = inject(Freshness);
+  private readonly toasts = inject(ToastService);
   private readonly injector = inject(Injector);
   private readonly waiting = new Subject<() => unknown>();
   private firstOpener: Element | null = null;
@@ -184,24 +187,38 @@ export class DialogService {
   }
 
   /** Asks whether to discard what was entered. The question closes by itself when `settled` emits. */
-  mayDiscard(settled: Observable<unknown> = EMPTY): Promise<boolean> {
-    const message = TranslateHolder.instant('dialog.discard');
+  mayDiscard(settled?: Observable<unknown>): Promise<boolean> {
+    return this.confirm('dialog.discard', settled);
+  }
+
+  /**
+   * Reloads the application, at `url` if it is given. Asks first whether to cut off a running save or upload, and
+   * whether to discard what was entered, as a step back does.
+   */
+  async reloadPage(url?: string): Promise<void> {
+    if (isWriting()) {
+      // On a phone, the toast about a slow save would cover the question.
+      if (this.toasts.shown()?.kind === 'waiting') this.toasts.hide();
+      if (!(await this.confirm('dialog.cutOff'))) return;
+    }
+    if (wouldLoseEntries() && !(await this.mayDiscard())) return;
+    if (url) browserWindow.load(url);
+    else browserWindow.reload();
+  }
+
+  /** Returns the page's focused element. While dialogs are open, this is the one to which the focus will return. */
+  focusOnPage(): Element | null {
+    return this.dialog.openDialogs.length ? this.firstOpener : document.activeElement;
+  }
+
+  private confirm(questionKey: string, settled: Observable<unknown> = EMPTY): Promise<boolean> {
+    const message = TranslateHolder.instant(questionKey);
     const question = this.open(ConfirmationModalComponent, { inputs: { message }, animated: false });
     settled.pipe(takeUntil(question.hidden)).subscribe(() => question.hide());
     return new Promise((resolve) => {
       question.instance.confirmation.subscribe(resolve);
       question.hidden.subscribe(() => resolve(false));
     });
-  }
-
-  /** Reloads the page. Asks first whether to discard what was entered, as a step back does. */
-  async reloadPage(): Promise<void> {
-    if (!wouldLoseEntries() || (await this.mayDiscard())) browserWindow.reload();
-  }
-
-  /** Returns the page's focused element. While dialogs are open, this is the one to which the focus will return. */
-  focusOnPage(): Element | null {
-    return this.dialog.openDialogs.length ? this.firstOpener : document.activeElement;
   }
 
   private whenFree(): Observable<unknown> {

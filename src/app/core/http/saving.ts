@@ -8,6 +8,7 @@ import { ToastService } from '../toast/toast.service';
 import { serverMessageOf } from './failures';
 import { Freshness } from './freshness';
 import { OnceOnly } from './once-only';
+import { countWrite } from './running-writes';
 
 type Write<Answer> = Observable<Answer> | Promise<Answer>;
 
@@ -79,7 +80,7 @@ export class Saving {
       for (const list of [this.subjects, this.slow]) list.update((all) => all.filter((each) => each !== subject));
       return wasSlow;
     };
-    defer(write)
+    countWrite(defer(write))
       .pipe(toArray())
       .subscribe({
         next: (answers) => {

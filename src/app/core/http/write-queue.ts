@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { AsyncSubject, concat, defer, EMPTY, finalize, type Observable, Subject, timer } from 'rxjs';
 import { SLOW_WRITE_MS } from '../constants/app-constants';
 import { LocalstorageService } from '../session/localstorage.service';
+import { countWrite } from './running-writes';
 
 /**
  * Runs the writes to a record one after the other. Each reads the whole record and sends it back, so simultaneous
@@ -24,7 +25,7 @@ export class WriteQueue {
         timer(SLOW_WRITE_MS).subscribe(() => end.complete());
         return write();
       });
-      concat(before, inTurn)
+      countWrite(concat(before, inTurn))
         .pipe(finalize(() => end.complete()))
         .subscribe(outcome);
       return outcome;

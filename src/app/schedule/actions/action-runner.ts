@@ -5,6 +5,7 @@ import { LONGEST_RELOAD_MS } from '#core/constants/app-constants';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
 import { Freshness } from '#core/http/freshness';
+import { countWrite } from '#core/http/running-writes';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { escapeHtml } from '#core/text';
@@ -71,10 +72,9 @@ interface Result extends Step {
 
 /** Sends a step's request. Returns undefined if the request ends without a value: the member has then cancelled it. */
 const settle = (step: Step): Promise<Result | undefined> =>
-  firstValueFrom(step.request.pipe(map(() => step)), { defaultValue: undefined }).catch((cause: unknown) => ({
-    ...step,
-    failure: { cause },
-  }));
+  firstValueFrom(countWrite(step.request).pipe(map(() => step)), { defaultValue: undefined }).catch(
+    (cause: unknown) => ({ ...step, failure: { cause } }),
+  );
 
 /** Runs an action: shows its progress, sends its requests in parallel, reloads the data and reports what was done. */
 @Service()
