@@ -257,10 +257,16 @@ test.describe('the week list', () => {
     await expect(link).toBeInViewport();
     await link.tap();
     await expect(page).not.toHaveURL(new RegExp(WEEK_LIST));
+    await page.evaluate(`window.started = [];
+      addEventListener('animationstart', ({ animationName }) => started.push(animationName));`);
     await page.goBack();
     await expect(title(page)).toHaveText('Week of May 18 thru 24');
     await expect(link).toBeInViewport();
     expect(await page.evaluate(() => window.scrollY)).toBe(position);
+    // Only a press unfolds a day. Otherwise, the days below would move after the return.
+    expect(await page.evaluate('started')).not.toContain('expand-height');
+    await card(page, 'May 22').tap();
+    await expect.poll(() => page.evaluate('started')).toContain('expand-height');
   });
 
   test('moves and restores a day', async ({ page }) => {

@@ -1,5 +1,5 @@
 import { TitleCasePipe } from '@angular/common';
-import { Component, computed, inject, input, output } from '@angular/core';
+import { afterNextRender, Component, computed, inject, input, output, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
@@ -65,6 +65,16 @@ export class DayCardComponent {
     const score = this.sessionXP();
     return score && dayPointsOf(score);
   });
+
+  /**
+   * Whether the sessions unfold when the card opens. They don't in a card that is open from the start, as after a step
+   * back: the cards below it would move.
+   */
+  protected readonly unfolds = signal(false);
+
+  constructor() {
+    afterNextRender(() => this.unfolds.set(true));
+  }
 
   protected slideMenuRight(heading: HTMLElement): void {
     this.slid.emit(this.slideMenuHeading() === heading ? undefined : heading);

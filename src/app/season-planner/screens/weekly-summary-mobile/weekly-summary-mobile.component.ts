@@ -1,13 +1,4 @@
-import {
-  afterNextRender,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  Injector,
-  linkedSignal,
-  signal,
-} from '@angular/core';
+import { afterNextRender, Component, computed, inject, Injector, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -70,7 +61,6 @@ export class WeeklySummaryMobileComponent {
   protected readonly shown = inject(ShownWeeks);
 
   private readonly injector = inject(Injector);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   private readonly isLoadedAnew = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
   private noOfWeeks = 1;
@@ -205,16 +195,7 @@ export class WeeklySummaryMobileComponent {
     this.expandAll.set(left.isExpanded);
     this.toggledDays.set(left.toggledDays);
     await this.getWeek(day);
-    afterNextRender(() => void this.scrollBack(left.scrollY), { injector: this.injector });
-  }
-
-  /** Restores the scroll position once the days have expanded: before that, the page isn't tall enough. */
-  private async scrollBack(top: number): Promise<void> {
-    const unfolding = this.host.getAnimations({ subtree: true }).filter(({ effect }) => {
-      return effect?.getComputedTiming().endTime !== Infinity;
-    });
-    await Promise.allSettled(unfolding.map(({ finished }) => finished));
-    window.scrollTo({ top, behavior: 'instant' });
+    afterNextRender(() => window.scrollTo({ top: left.scrollY, behavior: 'instant' }), { injector: this.injector });
   }
 
   private followToday(): void {
