@@ -3,7 +3,7 @@ import { contactRecordOf } from '../backend/account/contact.ts';
 import { DANIEL, INES, MARTA, TOM } from '../backend/account/people.ts';
 import { type Backend, DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
 import { button } from './day-page.ts';
-import { accessibilityFindings, expect, refuseRequests, test } from './test.ts';
+import { accessibilityFindings, expect, noteMoves, PHONE, refuseRequests, test } from './test.ts';
 
 const ACCOUNT = '/user/user-profile/account-settings';
 const NEW_PASSWORD = 'Cadence-92x';
@@ -139,4 +139,25 @@ test('Marta passes the identity check, and both pages show what was verified', a
   await expect(page.getByText('04/17/1990 / 04/17/1990')).toBeVisible();
   await expect(page.getByText('171 cms / 172 cms')).toBeVisible();
   await expect(page.locator('.mismatch')).toHaveCount(0);
+});
+
+test.describe('on a phone', () => {
+  test.use(PHONE);
+
+  test('the card stays in place when the identity check arrives, however late that is', async ({ page, signIn }) => {
+    await signIn(MARTA);
+    await noteMoves(page);
+    for (const isLate of [false, true]) {
+      const { promise: held, resolve: answer } = Promise.withResolvers<void>();
+      await page.route(/my-plan/, (route) => held.then(() => route.continue()), { times: 1 });
+      const contact = page.waitForResponse(/sub\/get/);
+      await page.goto(ACCOUNT);
+      await contact;
+      if (isLate) await button(page, 'Edit').waitFor();
+      answer();
+      await button(page, 'Verify Identity').waitFor();
+      await expect(button(page, 'Edit')).toBeVisible();
+      expect(await page.evaluate('moved')).not.toContain('FORM');
+    }
+  });
 });

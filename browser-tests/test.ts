@@ -67,6 +67,16 @@ export const test = base.extend<Fixtures>({
 /** Lets `page.clock` skip the application's pauses. Call it before the first page, or in `test.beforeEach`. */
 export const installClock = ({ page }: { page: Page }): Promise<void> => page.clock.install({ time: TEST_TIME });
 
+/** Makes the next pages collect the names of the elements that move on them, in the global variable `moved`. */
+export async function noteMoves(page: Page): Promise<void> {
+  await page.addInitScript(`window.moved = [];
+    new PerformanceObserver((list) => {
+      for (const { sources } of list.getEntries()) moved.push(...sources.map(({ node }) => node?.nodeName));
+    }).observe({ type: 'layout-shift' });`);
+  // Blocks the web fonts, since texts move when one of them replaces the fallback font. No page can prevent that.
+  await page.route('**/*.woff2', (route) => route.abort());
+}
+
 /** Tells the page that its service worker has a new version of the application ready. */
 export const offerUpdate = (page: Page): Promise<unknown> =>
   page.evaluate(() => {

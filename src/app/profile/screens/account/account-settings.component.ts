@@ -1,7 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map, timer } from 'rxjs';
 import { SETTINGS_PAGES } from '#core/constants/menus';
 import { answerOf } from '#core/http/answer-of';
 import { isiOSApp } from '#core/platform/platform';
@@ -11,6 +12,8 @@ import { EditCardComponent } from '#library/edit-card/edit-card.component';
 import { EditAccountComponent } from './edit-account.component';
 import { IdVerificationComponent } from './id-verification.component';
 import { RemoveDataComponent } from './remove-data.component';
+
+const LONGEST_WAIT_MS = 1000;
 
 @Component({
   selector: 'app-account-settings',
@@ -23,7 +26,7 @@ import { RemoveDataComponent } from './remove-data.component';
     TranslatePipe,
   ],
   template: `
-    @if (hasRemoteRace()) {
+    @if (hasRemoteRace() && !isLate()) {
       <lib-id-verification (verified)="contact.verification.reload()" />
     }
 
@@ -50,18 +53,30 @@ import { RemoveDataComponent } from './remove-data.component';
     @if (offersRemoval) {
       <app-remove-data />
     }
+    @if (hasRemoteRace() && isLate()) {
+      <lib-id-verification (verified)="contact.verification.reload()" />
+    }
   `,
   styles: 'a { justify-self: start; }',
-  host: { class: 'stack' },
+  host: { class: 'stack', '[style.visibility]': "races.isLoading() && !isLate() ? 'hidden' : null" },
 })
 export class AccountSettingsComponent {
   private readonly session = inject(LocalstorageService);
   private readonly profiles = inject(UserProfileService);
-  private readonly races = answerOf(
-    rxResource({ params: this.session.memberId, stream: ({ params }) => this.profiles.getMyRaces(params) }),
-  );
+  protected readonly races = rxResource({
+    params: this.session.memberId,
+    stream: ({ params }) => this.profiles.getMyRaces(params),
+  });
+  private readonly racesRead = answerOf(this.races);
 
-  protected readonly hasRemoteRace = computed(() => !!this.races()?.some(({ remote }) => remote === true));
+  protected readonly hasRemoteRace = computed(() => !!this.racesRead()?.some(({ remote }) => remote === true));
+  /**
+   * Whether the races took so long that the page was shown without them. Until then it is invisible, since the identity
+   * check would move the other cards down. A late one appears below them.
+   */
+  protected readonly isLate = toSignal(timer(LONGEST_WAIT_MS).pipe(map(() => this.races.isLoading())), {
+    initialValue: false,
+  });
   protected readonly editAccount = signal(false);
   protected readonly passwordPage = `${SETTINGS_PAGES.account}/change-password`;
   protected readonly offersRemoval = isiOSApp() && !this.session.actsAsAthlete();

@@ -71,6 +71,9 @@ import { IDENTITY_SUPPORT_LINK } from '../support-link';
       .row > div {
         display: grid;
         flex-basis: 100%;
+        align-items: start;
+        /* The room of a notice, kept while the state is being read. */
+        min-height: 48px;
       }
     }
   `,
