@@ -3,7 +3,7 @@ import { athleteProfileOf } from '../backend/account/members.ts';
 import { DANIEL, JONAS, MARTA, NORA, type Person, SAM, TOM } from '../backend/account/people.ts';
 import { DAY_PAGE, HOME, QUIET_PAGE, WEEK_PAGE } from './addresses.ts';
 import { advanceNora } from './checklist.ts';
-import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
+import { accessibilityFindings, expect, noteMoves, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
 
 const mainMenu = (page: Page) => page.getByRole('navigation', { name: 'Main' });
@@ -49,17 +49,38 @@ for (const width of [390, 800, 1700]) {
   test(`nothing moves while the frame loads at ${width} pixels`, async ({ page, signIn }) => {
     await page.setViewportSize({ width, height: 900 });
     await signIn(TOM);
-    await page.addInitScript(`window.moved = [];
-      new PerformanceObserver((list) => {
-        for (const { sources } of list.getEntries()) moved.push(...sources.map(({ node }) => node?.nodeName));
-      }).observe({ type: 'layout-shift' });`);
-    // Blocks the web fonts, since texts move when one of them replaces the fallback font. The frame can't prevent that.
-    await page.route('**/*.woff2', (route) => route.abort());
+    await noteMoves(page);
     await page.goto(QUIET_PAGE, { waitUntil: 'networkidle' });
     await expect(mainMenu(page)).toBeVisible();
     expect(await page.evaluate('moved')).toEqual([]);
   });
 }
+
+for (const [name, member, path, opener, opened] of [
+  ['the notes’ bell', MARTA, QUIET_PAGE, /^Notifications/, 'Mark All As Read'],
+  ['a row of the coach’s inbox', DANIEL, '/coach', /Completed Long Run/, 'Open Workout Details'],
+] as const)
+  test(`${name} offers to load the application anew when a new version has replaced its code`, async ({
+    page,
+    signIn,
+  }) => {
+    await signIn(member);
+    await page.goto(path);
+    const press = page.getByRole('button', { name: opener }).first();
+    const missing = page.getByRole('dialog', { name: 'This page could not be opened' });
+    await press.waitFor();
+    await page.route('**/*.js', (route) => route.fulfill({ status: 404 }));
+    for (const answer of ['Cancel', 'Load Anew']) {
+      await press.click();
+      await missing.waitFor();
+      await expect(page.getByRole('dialog')).toHaveCount(1);
+      if (answer === 'Load Anew') await page.unrouteAll();
+      await missing.getByRole('button', { name: answer }).click();
+      await expect(missing).toBeHidden();
+    }
+    await press.click();
+    await expect(page.getByRole('button', { name: opened })).toBeVisible();
+  });
 
 test('the frame speaks the language of the profile, and counts the seed’s notes', async ({ page, signIn }) => {
   await signIn(JONAS);

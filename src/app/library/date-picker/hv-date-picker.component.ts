@@ -1,6 +1,7 @@
 import { _IdGenerator } from '@angular/cdk/a11y';
 import { Component, computed, type ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MissingCodeComponent } from '#core/dialogs/missing-code.component';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { type Day, readDay, today } from '#core/time/days';
@@ -17,6 +18,7 @@ import { PopupDirective } from '../popup/popup.directive';
     FieldControlDirective,
     IconComponent,
     LocalizedDatePipe,
+    MissingCodeComponent,
     MonthCalendarComponent,
     PopupDirective,
     TranslatePipe,
@@ -62,6 +64,8 @@ import { PopupDirective } from '../popup/popup.directive';
             [takesFocus]="true"
             (valueChange)="choose($event)"
           />
+        } @error {
+          <app-missing-code (told)="leave()" />
         }
       </div>
     </ng-template>

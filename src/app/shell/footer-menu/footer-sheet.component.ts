@@ -1,6 +1,7 @@
 import { Component, computed, ElementRef, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { MissingCodeComponent } from '#core/dialogs/missing-code.component';
 import { ENTRIES, type MenuEntry } from '../navigation/menu-entries';
 import { MenuEntriesComponent } from '../navigation/menu-entries.component';
 import { NavigationService } from '../navigation/navigation.service';
@@ -12,7 +13,7 @@ import { buildMenuOptions, type FooterOption, isLocked } from './footer-menus';
 /** The sheet of the footer menu. It shows one of the four menus, or the coach's notes. */
 @Component({
   selector: 'app-footer-sheet',
-  imports: [FooterIconsComponent, MenuEntriesComponent, NotesViewComponent, TranslatePipe],
+  imports: [FooterIconsComponent, MenuEntriesComponent, MissingCodeComponent, NotesViewComponent, TranslatePipe],
   template: `
     <h2 class="visually-hidden">{{ (showsNotes() ? 'Notifications' : 'sidebar.' + selectedOption()) | translate }}</h2>
     <nav
@@ -25,6 +26,10 @@ import { buildMenuOptions, type FooterOption, isLocked } from './footer-menus';
     @defer (when showsNotes()) {
       @if (showsNotes()) {
         <app-notes-view [togglesChat]="true" (closePanel)="displayModal().hide()" />
+      }
+    } @error {
+      @if (showsNotes()) {
+        <app-missing-code (told)="showsNotes.set(false)" />
       }
     }
     @if (!showsNotes()) {

@@ -1,6 +1,7 @@
 import { Component, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { closeOnBack } from '#core/dialogs/layers';
+import { MissingCodeComponent } from '#core/dialogs/missing-code.component';
 import { IconComponent } from '#core/icons/icon.component';
 import { CoachNotesService } from '../notes/coach-notes.service';
 import { NotesViewComponent } from '../notes/notes-view.component';
@@ -8,7 +9,7 @@ import { NotesViewComponent } from '../notes/notes-view.component';
 /** The header's bell and the panel that it opens. Without notes the bell is invisible, but keeps its space. */
 @Component({
   selector: 'app-notes-bell',
-  imports: [IconComponent, NotesViewComponent, TranslatePipe],
+  imports: [IconComponent, MissingCodeComponent, NotesViewComponent, TranslatePipe],
   template: `
     <button
       #bell
@@ -41,6 +42,10 @@ import { NotesViewComponent } from '../notes/notes-view.component';
             <svg appIcon="x" />
           </button>
         </app-notes-view>
+      }
+    } @error {
+      @if (isOpen()) {
+        <app-missing-code (told)="isOpen.set(false)" />
       }
     }
   `,

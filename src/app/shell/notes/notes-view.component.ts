@@ -1,6 +1,7 @@
 import { afterRenderEffect, Component, ElementRef, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ConversationThreadComponent } from '#coaching/widgets/conversation-thread/conversation-thread.component';
+import { MissingCodeComponent } from '#core/dialogs/missing-code.component';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { MemberNotification } from '#gamification/notification.records';
@@ -12,7 +13,7 @@ import { NotificationsComponent } from './notifications.component';
 /** The content of the header's panel and the footer menu's sheet: a filter, the list and the open conversation. */
 @Component({
   selector: 'app-notes-view',
-  imports: [ConversationThreadComponent, IconComponent, NotificationsComponent, TranslatePipe],
+  imports: [ConversationThreadComponent, IconComponent, MissingCodeComponent, NotificationsComponent, TranslatePipe],
   templateUrl: './notes-view.component.html',
   host: { class: 'notes', '[class.has-chat]': 'activeNotification()' },
 })

@@ -9,8 +9,9 @@ import {
   viewChild,
   ViewContainerRef,
 } from '@angular/core';
-import { forkJoin, type Subscription, switchMap } from 'rxjs';
+import { catchError, defer, EMPTY, forkJoin, type Subscription, switchMap } from 'rxjs';
 import type { CoachNotification } from '#coaching/coach-notification.records';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isRefusal } from '#core/http/failures';
 import { IconComponent } from '#core/icons/icon.component';
@@ -68,6 +69,7 @@ const dayScreenCode = () => import('#daily-workout/widgets/daily-workout/daily-w
 })
 export class SessionAreaComponent {
   private readonly access = inject(AthleteAccessService);
+  private readonly loader = inject(DialogLoader);
   private readonly messages = inject(MessagesService);
 
   readonly selected = input<CoachNotification>();
@@ -95,7 +97,14 @@ export class SessionAreaComponent {
     if (!sameId(notification.memberId, this.shown()?.memberId)) this.clearComponent();
     this.stopLoading();
     this.isLoadingSession.set(true);
-    this.preparing = forkJoin([dayScreenCode(), this.access.preview(notification.memberId)])
+    const loading = defer(dayScreenCode).pipe(
+      catchError((failure: unknown) => {
+        this.clearComponent();
+        this.loader.tellMissingCode(failure);
+        return EMPTY;
+      }),
+    );
+    this.preparing = forkJoin([loading, this.access.preview(notification.memberId)])
       .pipe(
         switchMap(async ([code]) => {
           const existing = this.dayScreen;

@@ -19,6 +19,7 @@ import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { closeOnBack } from '#core/dialogs/layers';
+import { MissingCodeComponent } from '#core/dialogs/missing-code.component';
 import { answerOf, latestOf } from '#core/http/answer-of';
 import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
@@ -65,6 +66,7 @@ interface Season {
     CustomTooltipDirective,
     IconComponent,
     LocalizedDatePipe,
+    MissingCodeComponent,
     MonthCalendarComponent,
     NoCoastingDirective,
     PhaseBarComponent,
