@@ -26,12 +26,16 @@ const LONGEST_WAIT_MS = 1000;
     TranslatePipe,
   ],
   template: `
+    @if (isWaiting()) {
+      <div class="card"><div class="skeleton"></div></div>
+    }
     @if (hasRemoteRace() && !isLate()) {
       <lib-id-verification (verified)="contact.verification.reload()" />
     }
 
     <form
       libEditCard
+      [hidden]="isWaiting()"
       [heading]="'account.userInformation' | translate"
       [saving]="contact.saving"
       [saveDisabled]="!contact.isFormValid()"
@@ -50,33 +54,40 @@ const LONGEST_WAIT_MS = 1000;
       </div>
     </form>
 
-    @if (offersRemoval) {
+    @if (offersRemoval && !isWaiting()) {
       <app-remove-data />
     }
     @if (hasRemoteRace() && isLate()) {
       <lib-id-verification (verified)="contact.verification.reload()" />
     }
   `,
-  styles: 'a { justify-self: start; }',
-  host: { class: 'stack', '[style.visibility]': "races.isLoading() && !isLate() ? 'hidden' : null" },
+  styles: `
+    a {
+      justify-self: start;
+    }
+    /* As high as the card that replaces it. */
+    .skeleton {
+      height: 550px;
+    }
+  `,
+  host: { class: 'stack' },
 })
 export class AccountSettingsComponent {
   private readonly session = inject(LocalstorageService);
   private readonly profiles = inject(UserProfileService);
-  protected readonly races = rxResource({
+  private readonly reading = rxResource({
     params: this.session.memberId,
     stream: ({ params }) => this.profiles.getMyRaces(params),
   });
-  private readonly racesRead = answerOf(this.races);
+  private readonly races = answerOf(this.reading);
 
-  protected readonly hasRemoteRace = computed(() => !!this.racesRead()?.some(({ remote }) => remote === true));
-  /**
-   * Whether the races took so long that the page was shown without them. Until then it is invisible, since the identity
-   * check would move the other cards down. A late one appears below them.
-   */
-  protected readonly isLate = toSignal(timer(LONGEST_WAIT_MS).pipe(map(() => this.races.isLoading())), {
+  protected readonly hasRemoteRace = computed(() => !!this.races()?.some(({ remote }) => remote === true));
+  /** Whether the races took so long that the cards were shown without them. The identity check is then below them. */
+  protected readonly isLate = toSignal(timer(LONGEST_WAIT_MS).pipe(map(() => this.reading.isLoading())), {
     initialValue: false,
   });
+  /** Whether the cards wait for the races, since the identity check above them would otherwise move them down. */
+  protected readonly isWaiting = computed(() => this.reading.isLoading() && !this.isLate());
   protected readonly editAccount = signal(false);
   protected readonly passwordPage = `${SETTINGS_PAGES.account}/change-password`;
   protected readonly offersRemoval = isiOSApp() && !this.session.actsAsAthlete();
