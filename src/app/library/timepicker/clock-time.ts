@@ -4,14 +4,21 @@ export const timePattern = /^(0?[1-9]|1[0-2]):[0-5][0-9]$/;
 /** Times that exist only on a 24-hour clock, such as 00:30 or 13:00. They need no AM or PM. */
 const fullClockPattern = /^(00?|1[3-9]|2[0-3]):[0-5][0-9]$/;
 
-/** Keeps up to two digits on either side of a colon, and inserts the colon when the third digit is typed. */
+/**
+ * Keeps up to two digits on either side of a colon, and inserts the colon when the fourth digit is typed. Three digits
+ * can still become "13:00" or stay "1:30".
+ */
 export function maskClock(text: string): string {
   const [, hours = '', colon, minutes = ''] = /^(\d{0,2})(\d*:)?(\d{0,2})/.exec(text.replace(/[^\d:]/g, ''))!;
-  return colon || minutes ? `${hours}:${minutes}` : hours;
+  return colon || minutes.length === 2 ? `${hours}:${minutes}` : hours + minutes;
 }
 
-/** Returns the time that `text` names, on the date of `day`. Returns null if the text isn't a time. */
-export function atClockTime(day: Date, text: string, half: HalfOfDay): Date | null {
+/** Returns "6:30" for "630", since a phone's number pad has no colon. Other texts are returned unchanged. */
+export const withColon = (text: string): string => text.replace(/^([1-9])(\d\d)$/, '$1:$2');
+
+/** Returns the time that `typed` names, on the date of `day`. Returns null if the text isn't a time. */
+export function atClockTime(day: Date, typed: string, half: HalfOfDay): Date | null {
+  const text = withColon(typed);
   const isOfFullClock = fullClockPattern.test(text);
   if (!isOfFullClock && !timePattern.test(text)) return null;
   const [hours, minutes] = text.split(':').map(Number) as [number, number];

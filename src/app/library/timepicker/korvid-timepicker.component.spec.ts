@@ -23,6 +23,10 @@ describe('the time picker', () => {
     ['12:00', '12:00', at(12, 0), false],
     ['13:00', '13:00', at(13, 0), false],
     ['00:30', '00:30', at(0, 30), false],
+    ['630', '630', at(18, 30), false],
+    ['1300', '13:00', at(13, 0), false],
+    ['063', '063', at(19, 30), true],
+    ['2460', '24:60', at(19, 30), true],
     ['24:00', '24:00', at(19, 30), true],
     ['8x', '8', at(19, 30), true],
   ])('takes "%s" on an evening long ago, and keeps its date', (typed, shown, expected, isRed) => {

@@ -5,7 +5,7 @@ import { formatDate } from '#core/time/format-date';
 import { FieldControlDirective } from '../field/field-control.directive';
 import { FormAdapterDirective } from '../field/form-adapter.directive';
 import { showText } from '../field/show-text';
-import { atClockTime, type HalfOfDay, maskClock } from './clock-time';
+import { atClockTime, type HalfOfDay, maskClock, withColon } from './clock-time';
 
 /**
  * A field for a time on a 12-hour clock. The date of `value` doesn't change. Null leaves the field empty; undefined
@@ -68,7 +68,7 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
     format: (value) => {
       const clock = value === null ? '' : formatDate(value ?? new Date(), 'hh:mm');
       // Keep "1:05" as typed instead of "01:05", since the member may be about to make it "11:05".
-      return this.typed.padStart(5, '0') === clock ? this.typed : clock;
+      return withColon(this.typed).padStart(5, '0') === clock ? this.typed : clock;
     },
   });
 
