@@ -55,6 +55,15 @@ test('durations and numbers are typed and pasted, and follow their form', async 
   await paste(power, ' 300 ');
   await expect(values).toContainText('"power": "300"');
 
+  // Dictation ends a number with a space, sometimes as a composition, of which nothing can be refused.
+  await power.clear();
+  await page.keyboard.insertText('245 ');
+  await expect(values).toContainText('"power": "245"');
+  await power.clear();
+  const keyboard = await page.context().newCDPSession(page);
+  await keyboard.send('Input.imeSetComposition', { text: '250 ', selectionStart: 4, selectionEnd: 4 });
+  await expect(values).toContainText('"power": "250"');
+
   // Switch the application to German, on a device that is set to English.
   await page.getByRole('radio', { name: 'de' }).check();
   await expect(page.locator('html')).toHaveAttribute('lang', 'de');

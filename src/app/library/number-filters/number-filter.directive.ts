@@ -32,6 +32,11 @@ export abstract class NumberFilterDirective {
    */
   protected endedAt?: string;
 
+  constructor() {
+    // Listen in the capture phase, so that the field's other listeners see the number without spaces.
+    this.field.addEventListener('input', () => this.takeOffSpaces(), { capture: true });
+  }
+
   protected abstract kind(): NumberKind;
 
   protected filterTyping(event: InputEvent): void {
@@ -39,22 +44,19 @@ export abstract class NumberFilterDirective {
 
     const { value, selectionStart, selectionEnd } = this.field;
     const [start, end] = [selectionStart ?? value.length, selectionEnd ?? value.length];
+    const [before, after] = [value.slice(0, start), value.slice(end)];
     const place = [value, start, end].join();
-    if (/^\d+$/.test(event.data)) {
-      if (place === this.endedAt) event.preventDefault();
-      return;
-    }
-    const endsNumber = event.data === decimalMark() && /\d$/.test(value.slice(0, start));
-    if (endsNumber && this.kind() !== 'decimal') this.endedAt = place;
-    if (this.kind() === 'signed' && /^-\d*$/.test(value.slice(0, start) + event.data + value.slice(end))) return;
+    // Dictation and some phones' keyboards add a space to a number.
+    const text = event.data.trim();
+    const isDecimalMark = text === decimalMark();
+    if (isDecimalMark && this.kind() !== 'decimal' && /\d$/.test(before)) this.endedAt = place;
 
-    const typed = event.data === decimalMark() ? '.' : event.data;
-    const takesPoint = this.kind() === 'decimal' && !(value.slice(0, start) + value.slice(end)).includes('.');
-    const fits = takesPoint && /^\d*\.\d*$/.test(typed);
+    const typed = isDecimalMark ? '.' : text;
+    const fits = /^\d+$/.test(typed) ? place !== this.endedAt : this.takesMark(typed, before, after);
     if (fits && typed === event.data) return;
 
     event.preventDefault();
-    if (!fits || selectionStart === null) return;
+    if (!fits || selectionStart === null || !event.cancelable) return;
     this.field.setRangeText(typed, start, end, 'end');
     this.announce('insertText');
   }
@@ -68,6 +70,18 @@ export abstract class NumberFilterDirective {
 
     this.field.value = number;
     this.announce('insertFromPaste');
+  }
+
+  /** Removes the space that ends a composed number, since no edit can be refused during a composition. */
+  private takeOffSpaces(): void {
+    const { value } = this.field;
+    if (this.kind() !== 'off' && value !== value.trim()) this.field.value = value.trim();
+  }
+
+  /** Whether the field accepts a text with a minus or a decimal point between `before` and `after`. */
+  private takesMark(typed: string, before: string, after: string): boolean {
+    if (this.kind() === 'signed') return !!typed && /^-\d*$/.test(before + typed + after);
+    return this.kind() === 'decimal' && /^\d*\.\d*$/.test(typed) && !(before + after).includes('.');
   }
 
   private announce(inputType: string): void {

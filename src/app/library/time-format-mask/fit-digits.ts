@@ -1,9 +1,9 @@
 /**
- * Fills a pattern with digits from the right, and with leading zeros: "123" in "00:00" is "01:23". Returns null if the
- * text is empty or contains something other than a digit where one belongs.
+ * Fills a pattern with digits from the right, and with leading zeros: "123" in "00:00" is "01:23". Ignores spaces, which
+ * are often copied along. Returns null if the text is empty or contains something other than a digit where one belongs.
  */
 export function fitDigits(text: string, pattern: string): string | null {
-  const characters = [...text.replaceAll(':', '')];
+  const characters = [...text.replace(/[:\s]/g, '')];
   if (!characters.length) return null;
 
   let fitted = '';

@@ -60,9 +60,9 @@ export class EntryQuestionComponent {
 
   /**
    * Rejects characters other than digits and colons in a time field, whose input mask only handles what is typed at the
-   * end.
+   * end. The mask takes off the spaces around a pasted time.
    */
   protected refuseAllButDigits(edit: InputEvent): void {
-    if (this.kind().type === 'time' && /[^\d:]/.test(edit.data ?? '')) edit.preventDefault();
+    if (this.kind().type === 'time' && edit.data && !/^\s*[\d:]+\s*$/.test(edit.data)) edit.preventDefault();
   }
 }
