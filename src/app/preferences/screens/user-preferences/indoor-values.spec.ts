@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { isWithin, toMetric, toStandard } from './indoor-values';
+import { isWithin, toMetric, toStandard, withPlainElevation } from './indoor-values';
 
 const stored = { temperature: '120', humidity: '45', elevation: '7000' };
 
@@ -14,6 +14,16 @@ it('converts what was typed, and leaves alone what is no number', () => {
     humidity: '50',
     elevation: '',
   });
+});
+
+it.each([
+  ['5,280', '5280'],
+  ['1,250.5', '1250.5'],
+  ['72,5', '72,5'],
+  ['0,125', '0,125'],
+])('takes the elevation "%s" as %s, but no comma out of the other values', (elevation, plain) => {
+  const typed = { temperature: '21,125', humidity: '45,125', elevation };
+  expect(withPlainElevation(typed)).toEqual({ ...typed, elevation: plain });
 });
 
 it.each([

@@ -31,6 +31,15 @@ const numberIn = (typed: string) => typedNumber(typed) ?? NaN;
 export const isWithin = (typed: string, [lowest, highest]: Range): boolean =>
   numberIn(typed) >= lowest && numberIn(typed) <= highest;
 
+/**
+ * Takes the comma out of an elevation such as "5,280". The other values don't go into the thousands: there, a comma
+ * always marks decimals.
+ */
+export const withPlainElevation = (values: IndoorValues): IndoorValues => ({
+  ...values,
+  elevation: values.elevation.replace(/^\s*([1-9]\d{0,2}),(?=\d{3}\b)/, '$1'),
+});
+
 /** Converts a typed number to another unit. Returns any other string unchanged. */
 const converted = (typed: string, convert: (value: number) => number) =>
   Number.isFinite(numberIn(typed)) ? String(convert(numberIn(typed))) : typed;

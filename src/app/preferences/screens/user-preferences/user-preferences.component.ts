@@ -36,6 +36,7 @@ import {
   TAVRIN_RANGE,
   toMetric,
   toStandard,
+  withPlainElevation,
 } from './indoor-values';
 
 const INDOOR_FIELDS = [
@@ -65,8 +66,8 @@ interface Indoor {
 }
 
 const inUnitsOnShow = ({ isMetric, stored }: Indoor) => (isMetric ? toMetric(stored) : stored);
-const inStandardUnits = (shown: IndoorValues, { isMetric, stored }: Indoor) =>
-  isMetric ? toStandard(shown, stored) : shown;
+const inStandardUnits = (typed: IndoorValues, { isMetric, stored }: Indoor) =>
+  isMetric ? toStandard(withPlainElevation(typed), stored) : withPlainElevation(typed);
 
 /** The card with the date format, units, indoor conditions and minimum scores for race projections. */
 @Component({
@@ -169,7 +170,7 @@ export class UserPreferencesComponent {
   protected readonly indoorForm = form(this.indoor);
 
   protected readonly indoorFields = computed(() => {
-    const indoor = this.indoor();
+    const indoor = withPlainElevation(this.indoor());
     return INDOOR_FIELDS.map(({ name, label, fault }) => {
       const { unit, range } = INDOOR_MEASURES[this.system() === 'metric' ? 'metric' : 'standard'][name];
       return {
