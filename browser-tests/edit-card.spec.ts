@@ -78,6 +78,10 @@ test('the state follows the country', async ({ page }) => {
     'Afghanistan',
   ]);
 
+  // Autofill also sends this event for a country that stays the same.
+  await country.dispatchEvent('change');
+  await expect(state).toHaveValue('TX');
+
   await country.selectOption('GB');
   await expect(section.getByRole('textbox', { name: 'State' })).toHaveValue('');
   await state.fill('  ');

@@ -8,7 +8,7 @@ import { CountriesService } from './countries.service';
 
 /**
  * A field for a country. Its value is the two-letter code, such as "US". `valueChange` emits only when the member
- * chooses a country, so the parent component can use it to clear the field for the state.
+ * chooses another country, so the parent component can use it to clear the field for the state.
  */
 @Component({
   selector: 'lib-country-select',
@@ -20,7 +20,7 @@ import { CountriesService } from './countries.service';
         autocomplete="country"
         [libFieldControl]="this"
         [disabled]="disabled()"
-        (change)="report(list.value)"
+        (change)="choose(list.value)"
       >
         <option value="" [selected]="!current()">{{ 'account.country' | translate }}</option>
         @for (country of service.countries(); track country.code) {
@@ -37,4 +37,9 @@ import { CountriesService } from './countries.service';
 })
 export class CountrySelectComponent extends TextboxControlValueAccessorDirective<string> {
   protected readonly service = inject(CountriesService);
+
+  /** Ignores the `change` event that a browser's autofill also sends for the country that was already chosen. */
+  protected choose(country: string): void {
+    if (country !== this.current()) this.report(country);
+  }
 }
