@@ -40,7 +40,15 @@ test('of three cards edited at once, exactly the two that were saved hold', asyn
   await body.choose('Typical Sleep Hours', '9 hours');
   await history.type('Swim Age', '01012000');
   await history.choose('Race Division', 'Professional');
-  await bio.field('My Training Background').fill('Rowed at school.\n100% new to swimming.');
+  const background = bio.field('My Training Background');
+  await background.fill('Rowed. '.repeat(50));
+  await expect(background).toHaveAccessibleDescription('Please enter at most 300 characters');
+  await bio.button('Save').click();
+  await expect(background).toBeFocused();
+  await background.fill('x'.repeat(299));
+  await background.pressSequentially('yz');
+  await expect(background).toHaveValue(/xy$/);
+  await background.fill('Rowed at school.\n100% new to swimming.');
   expect(await accessibilityFindings(page)).toEqual([]);
 
   await body.save();

@@ -30,7 +30,6 @@ import { CountriesService } from './countries.service';
         #field
         type="text"
         autocomplete="address-level1"
-        maxlength="50"
         [libFieldControl]="this"
         [disabled]="disabled()"
         [placeholder]="'account.stateOrProvince' | translate"

@@ -33,7 +33,7 @@ const LABELLED = 'input:not([type=radio], [type=checkbox]), textarea, select, bu
   selector: 'lib-field',
   imports: [IconComponent],
   providers: [{ provide: FieldFrame, useExisting: forwardRef(() => FieldComponent) }],
-  host: { class: 'field', '[class.has-error]': 'showsError()' },
+  host: { class: 'field', '[class.has-error]': 'showsError()', '(beforeinput)': 'stopTyping($event)' },
   template: `
     @if (label()) {
       <label [id]="id + '-label'" [attr.for]="controlId()" [class.visually-hidden]="hideLabel()">{{ label() }}</label>
@@ -103,6 +103,15 @@ export class FieldComponent implements FieldFrame {
     });
   }
 
+  /** Stops typing at the maximum length. A longer text that is pasted or dictated stays, and shows an error. */
+  protected stopTyping(event: InputEvent): void {
+    const { value, selectionStart, selectionEnd } = event.target as HTMLInputElement;
+    const control = this.controls().find(({ element }) => element.contains(event.target as Node));
+    const isKey = event.data?.length === 1 || event.inputType === 'insertLineBreak';
+    const isFull = value?.length >= (control?.state().maxLength?.() ?? Infinity);
+    if (isKey && isFull && selectionStart !== null && selectionStart === selectionEnd) event.preventDefault();
+  }
+
   private errorText(): string {
     const given = this.error();
     if (given) return this.translation.instant(given);
@@ -122,6 +131,8 @@ export class FieldComponent implements FieldFrame {
     const bound = this.controls().map(({ element }) => element);
     for (const control of [...bound, ...this.host.querySelectorAll(':scope > .box > *')]) {
       if (!control.matches(PLAIN)) continue;
+      // This attribute, which `maxLength()` sets, would cut a pasted text off without a word.
+      control.removeAttribute('maxlength');
       for (const [name, value] of Object.entries(attributes))
         if (value) control.setAttribute(name, value);
         else control.removeAttribute(name);

@@ -38,6 +38,7 @@ const LONGEST = [
   ['email', 80],
   ['address', 100],
   ['city', 50],
+  ['state', 50],
   ['ngbMemberNumber', 30],
 ] as const;
 

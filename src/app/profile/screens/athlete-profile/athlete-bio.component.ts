@@ -32,7 +32,7 @@ const bioOf = ({ trainingBackground, triathlonGoals }: Partial<AthleteProfile>):
       <div class="form">
         @for (part of parts; track part.name) {
           @if (bEdit()) {
-            <lib-field errorsOn="never" [label]="part.label | translate">
+            <lib-field errorsOn="typing" [label]="part.label | translate">
               <textarea rows="3" [formField]="form[part.name]"></textarea>
             </lib-field>
           } @else {
@@ -96,7 +96,7 @@ export class AthleteBioComponent {
     // Send every text that was edited, even if it equals `saved` again: an earlier save during this edit may have
     // stored a different text.
     const edited = Object.entries(sent).filter(([name]) => this.form[name as keyof Bio]().dirty());
-    this.saving.run(() => this.profiles.saveProfile(Object.fromEntries(edited)), {
+    this.saving.submit(this.form, () => this.profiles.saveProfile(Object.fromEntries(edited)), {
       done: () => this.bEdit.set(!isAlike(this.texts(), sent)),
     });
   }

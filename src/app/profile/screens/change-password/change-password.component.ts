@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, inject, signal } from '@angular/core';
-import { form, maxLength } from '@angular/forms/signals';
+import { form } from '@angular/forms/signals';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
@@ -15,7 +15,7 @@ import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { FORM_PARTS } from '#library/field/form-parts';
 import { rule } from '#library/field/rules';
-import { LONGEST_PASSWORD, newPasswordFault, oldPasswordFault, repeatFault } from './password-rules';
+import { newPasswordFault, oldPasswordFault, repeatFault } from './password-rules';
 
 const FIELDS = [
   { name: 'oldPassword', label: 'updatePassword.oldPassword', isNew: false, hint: '' },
@@ -103,8 +103,6 @@ export class ChangePasswordComponent {
     rule(path.oldPassword, oldPasswordFault);
     rule(path.password, newPasswordFault);
     rule(path.password2, (repeat, { valueOf }) => repeatFault(repeat, valueOf(path.password)));
-    maxLength(path.password, LONGEST_PASSWORD);
-    maxLength(path.password2, LONGEST_PASSWORD);
   });
 
   protected submit(): void {
