@@ -79,6 +79,19 @@ test('Enter signs in, however soon it follows the last letter', async ({ page })
   await expect(page).toHaveURL((url) => url.pathname === DAY_PAGE);
 });
 
+test('a password manager that submits a form by itself leaves no password in the address', async ({ page, signIn }) => {
+  const submit = () => page.locator('form').evaluate((form: HTMLFormElement) => form.submit());
+  for (const path of ['/login', '/onboard/sign-up', '/user/user-profile/account-settings/change-password']) {
+    if (path.startsWith('/user')) await signIn(MARTA);
+    await page.goto(path);
+    const password = page.locator('[type=password]').first();
+    await password.fill(DEFAULT_DEMO_PASSWORD);
+    await submit();
+    await expect(password).toHaveValue(DEFAULT_DEMO_PASSWORD);
+    await expect(page).toHaveURL(path);
+  }
+});
+
 test('signing out leaves nothing on the device, and one step back leaves, in every tab', async ({ page, context }) => {
   const before = page.url();
   await page.goto('/login');

@@ -28,7 +28,7 @@ const FIELDS = [
   selector: 'app-change-password',
   imports: [FORM_PARTS, IconComponent, LogoComponent, RouterLink, TranslatePipe],
   template: `
-    <form class="card form" [formRoot]="changePasswordForm" (submit)="submit()">
+    <form method="dialog" class="card form" [formRoot]="changePasswordForm" (submit)="submit()">
       <span class="logo"><svg appLogo />Korvid</span>
       @if (responseMessage(); as message) {
         <p class="notice" role="alert" [class]="message.isGood ? 'is-success' : 'is-error'">

@@ -18,7 +18,7 @@ import { TeamLogoComponent } from '../../widgets/page-frame/team-logo.component'
     }
     <ng-content />
     <p role="alert">{{ message() | translate }}</p>
-    <form [formRoot]="forgotPasswordForm" (submit)="onSave()">
+    <form method="dialog" [formRoot]="forgotPasswordForm" (submit)="onSave()">
       @if (componentState() === 'form') {
         @let malformed = forgotPasswordForm.email().getError('email');
         @let label = 'forgotPassword.emailAddress' | translate;
