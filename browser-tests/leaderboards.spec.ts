@@ -101,7 +101,7 @@ test('a taken user name is refused with the reason, and a free one stands on the
 
   await field.clear();
   await field.pressSequentially('fast_marta_123');
-  await confirm.click();
+  await field.press('Enter');
   await expect(page.getByRole('main').getByText('fast_marta_1', { exact: true })).toBeVisible();
   await signIn(TOM);
   await page.goto('/leaderboard');

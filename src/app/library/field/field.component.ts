@@ -105,9 +105,10 @@ export class FieldComponent implements FieldFrame {
 
   /** Stops typing at the maximum length. A longer text that is pasted or dictated stays, and shows an error. */
   protected stopTyping(event: InputEvent): void {
-    const { value, selectionStart, selectionEnd } = event.target as HTMLInputElement;
+    const { type, value, selectionStart, selectionEnd } = event.target as HTMLInputElement;
     const control = this.controls().find(({ element }) => element.contains(event.target as Node));
-    const isKey = event.data?.length === 1 || event.inputType === 'insertLineBreak';
+    // In a single line, Enter also announces a line break. There it sends the form.
+    const isKey = event.data?.length === 1 || (event.inputType === 'insertLineBreak' && type === 'textarea');
     const isFull = value?.length >= (control?.state().maxLength?.() ?? Infinity);
     if (isKey && isFull && selectionStart !== null && selectionStart === selectionEnd) event.preventDefault();
   }
