@@ -55,14 +55,20 @@ test('durations and numbers are typed and pasted, and follow their form', async 
   await paste(power, ' 300 ');
   await expect(values).toContainText('"power": "300"');
 
-  // Dictation ends a number with a space, sometimes as a composition, of which nothing can be refused.
-  await power.clear();
-  await page.keyboard.insertText('245 ');
-  await expect(values).toContainText('"power": "245"');
-  await power.clear();
+  // Dictation ends a number with a space, and may compose it first.
   const keyboard = await page.context().newCDPSession(page);
-  await keyboard.send('Input.imeSetComposition', { text: '250 ', selectionStart: 4, selectionEnd: 4 });
-  await expect(values).toContainText('"power": "250"');
+  for (const [field, dictated, composed] of [
+    [power, '"power": "245"', '"power": "250"'],
+    [pace, '"pace": "02:45"', '"pace": "02:50"'],
+  ] as const) {
+    await field.clear();
+    await page.keyboard.insertText('245 ');
+    await expect(values).toContainText(dictated);
+    await field.clear();
+    await keyboard.send('Input.imeSetComposition', { text: '250 ', selectionStart: 4, selectionEnd: 4 });
+    await page.keyboard.insertText('250 ');
+    await expect(values).toContainText(composed);
+  }
 
   // Switch the application to German, on a device that is set to English.
   await page.getByRole('radio', { name: 'de' }).check();

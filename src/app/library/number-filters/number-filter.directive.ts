@@ -22,6 +22,7 @@ const decimalMark = () => ([document.documentElement.lang || 'en', navigator.lan
     '(paste)': 'filterPaste($event)',
     '(input)': 'endedAt = undefined',
     '(blur)': 'endedAt = undefined',
+    '(compositionend)': 'takeOffSpaces()',
   },
 })
 export abstract class NumberFilterDirective {
@@ -31,11 +32,6 @@ export abstract class NumberFilterDirective {
    * there next would be decimals, so they are ignored.
    */
   protected endedAt?: string;
-
-  constructor() {
-    // Listen in the capture phase, so that the field's other listeners see the number without spaces.
-    this.field.addEventListener('input', () => this.takeOffSpaces(), { capture: true });
-  }
 
   protected abstract kind(): NumberKind;
 
@@ -72,10 +68,12 @@ export abstract class NumberFilterDirective {
     this.announce('insertFromPaste');
   }
 
-  /** Removes the space that ends a composed number, since no edit can be refused during a composition. */
-  private takeOffSpaces(): void {
-    const { value } = this.field;
-    if (this.kind() !== 'off' && value !== value.trim()) this.field.value = value.trim();
+  /** Removes the spaces around a number that was composed. During a composition, no edit can be refused or changed. */
+  protected takeOffSpaces(): void {
+    const number = this.field.value.trim();
+    if (this.kind() === 'off' || number === this.field.value) return;
+    this.field.value = number;
+    this.announce('insertText');
   }
 
   /** Whether the field accepts a text with a minus or a decimal point between `before` and `after`. */

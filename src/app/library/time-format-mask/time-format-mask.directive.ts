@@ -13,7 +13,8 @@ import { fitDigits } from './fit-digits';
     '[style.cursor]': '"default"',
     '(beforeinput)': 'textBeforeEdit = field.value',
     '(input)': 'report()',
-    '(blur)': 'fitOnLeaving()',
+    '(blur)': 'fitAtEnd()',
+    '(compositionend)': 'fitAtEnd()',
   },
 })
 export class TimeFormatMaskDirective implements OnInit {
@@ -40,16 +41,17 @@ export class TimeFormatMaskDirective implements OnInit {
     this.field.dispatchEvent(new Event('change', { bubbles: true }));
   }
 
-  protected fitOnLeaving(): void {
+  protected fitAtEnd(): void {
     const fitted = fitDigits(this.field.value, this.pattern());
     if (fitted === null || fitted === this.field.value) return;
     this.field.value = fitted;
     this.field.dispatchEvent(new Event('input', { bubbles: true }));
   }
 
-  private fitInsertion({ inputType }: InputEvent): void {
+  /** Leaves a composition alone until it ends. Otherwise, the keyboard would insert its digits a second time. */
+  private fitInsertion({ inputType, isComposing }: InputEvent): void {
     const { value, selectionStart } = this.field;
-    if (!inputType?.startsWith('insert') || selectionStart !== value.length) return;
+    if (isComposing || !inputType?.startsWith('insert') || selectionStart !== value.length) return;
     this.field.value = fitDigits(value, this.pattern()) ?? this.textBeforeEdit;
   }
 }
