@@ -32,7 +32,7 @@ function form(reply: FastifyReply, token: unknown, title: string): string {
     `<p>${PASSWORD_RULE}</p>
     <form method="post" action="${PAGE}">
       <input type="hidden" name="token" value="${escapeHtml(String(token))}">
-      ${plainField('password', 'New password', 'autocomplete="new-password" minlength="8" maxlength="100"')}
+      ${plainField('password', 'New password', 'autocomplete="new-password" minlength="8"')}
       <button class="btn btn-danger btn-block">Save</button>
     </form>`,
   );
