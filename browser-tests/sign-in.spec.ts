@@ -42,7 +42,9 @@ test('an athlete mistypes, gets the page asked for, and stays signed in until th
   await logIn(page, MARTA);
   await expect(page).toHaveURL(`${QUIET_PAGE}?from=mail`);
 
-  // Marta asked for this page, so the next member isn't sent to it.
+  // Marta asked for this page, so the next member isn't sent to it. Let its requests end first: one that is refused
+  // would sign her out before the page is loaded again.
+  await page.reload({ waitUntil: 'networkidle' });
   revokeTokens(backend.context.store, MARTA.id);
   await page.reload();
   await expect(page).toHaveURL(/isSessionExpired/);
