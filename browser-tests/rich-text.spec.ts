@@ -1,4 +1,5 @@
 import { expect, test } from './test.ts';
+import { composeWord } from './touch.ts';
 
 test.use({ application: 'development' });
 
@@ -34,4 +35,38 @@ test('formatted text is written by keyboard and shown as it was written', async 
   await section.getByRole('textbox', { name: 'Comment' }).click();
   await expect(section.getByRole('toolbar')).toHaveCount(2);
   await expect(section.getByRole('textbox', { name: 'Comment' })).toBeFocused();
+});
+
+test('words are kept where they were written, also unfinished ones and those that an extension marks', async ({
+  page,
+}) => {
+  await page.goto('/dev/gallery');
+  const section = page.getByRole('region', { name: 'Formatted text' });
+  const shown = section.locator('lib-rich-text');
+  const field = section.getByRole('textbox', { name: 'Note' });
+  await field.press('ControlOrMeta+a');
+  await field.press('Delete');
+  await section.getByRole('combobox', { name: 'Heading' }).selectOption('Normal text');
+  await section.getByRole('combobox', { name: 'Alignment' }).selectOption('Left');
+
+  await composeWord(page, 'Great');
+  await expect(shown).toHaveJSProperty('innerHTML', '<p>Great</p>');
+  await section.getByRole('button', { name: 'Bulleted list' }).click();
+  await page.keyboard.type(' work, ');
+  await composeWord(page, 'next');
+  await section.getByRole('button', { name: 'Bold' }).click();
+  await composeWord(page, ' time');
+  const written = '<ul><li>Great work, next<strong> time</strong></li></ul>';
+  await expect(shown).toHaveJSProperty('innerHTML', written);
+
+  await section.getByRole('button', { name: 'Bold' }).click();
+  await field.evaluate((editor) => {
+    const words = document.createRange();
+    words.setStart(editor.querySelector('.ql-ui')!.nextSibling!, 0);
+    words.setEnd(editor.querySelector('.ql-ui')!.nextSibling!, 5);
+    words.surroundContents(document.createElement('mark'));
+  });
+  await page.keyboard.type('!');
+  await expect(shown).toHaveJSProperty('innerHTML', written.replace('</li>', '!</li>'));
+  await expect(field.locator('mark')).toHaveCount(0);
 });

@@ -5,8 +5,12 @@ import { type EditorChangeContent, type EditorChangeSelection, QuillEditorCompon
 import type Quill from 'quill';
 import { IconComponent } from '#core/icons/icon.component';
 import { FormatBarComponent } from './format-bar.component';
+import { unwrapForeignTags } from './foreign-tags';
 import { linkAddress, withBreakableBlanks } from './markup';
 import { type FormatValue, TOOLS } from './tools';
+
+/** An invisible character, which the editor library puts before the next letters after a format was chosen. */
+const CURSOR_MARK = '\uFEFF';
 
 /** The inside of the rich-text editor. The editor library runs without a theme: toolbar and styles are our own. */
 @Component({
@@ -52,8 +56,10 @@ import { type FormatValue, TOOLS } from './tools';
       [placeholder]="placeholder()"
       [sanitize]="true"
       [valueGetter]="markupOf"
-      (onEditorCreated)="editor.set($event)"
+      (onEditorCreated)="start($event)"
       (onEditorChanged)="follow($event)"
+      (input)="reportUnfinished()"
+      (keydown.control.enter)="finishWord()"
     />
   `,
   styleUrl: './writing-surface.component.css',
@@ -79,6 +85,8 @@ export class WritingSurfaceComponent {
   protected readonly formats = signal<Record<string, unknown>>({});
   protected readonly asksForLink = signal(false);
   private readonly address = viewChild<ElementRef<HTMLInputElement>>('address');
+  /** An editor that isn't shown, for `reportUnfinished`. */
+  private reader?: Quill;
 
   constructor() {
     effect(() => {
@@ -98,6 +106,46 @@ export class WritingSurfaceComponent {
     return text.trim() ? withBreakableBlanks(editor.getSemanticHTML(0, end)) : '';
   }
 
+  protected start(editor: Quill): void {
+    unwrapForeignTags(editor);
+    // If a word ends because the field loses the focus, the library would otherwise return to the place before the word.
+    editor.on('composition-end', () => editor.selection.update('silent'));
+    this.editor.set(editor);
+  }
+
+  /**
+   * Reports the text while an input method composes a word, as phone keyboards do with every word. The editor library
+   * takes over the word only when it is finished. Until then, a second editor reads the text, since the markup in the
+   * field isn't the markup to store.
+   */
+  protected reportUnfinished(): void {
+    const editor = this.editor();
+    if (!editor?.composition.isComposing) return;
+    this.reader ??= new (editor.constructor as typeof Quill)(document.createElement('div'), {
+      registry: editor.options.registry,
+      modules: this.modules,
+    });
+    const html = editor.root.innerHTML.replaceAll(CURSOR_MARK, '');
+    this.reader.setContents(this.reader.clipboard.convert({ html }));
+    editor.root.classList.toggle('ql-blank', this.reader.editor.isBlank());
+    this.control().setValue(this.markupOf(this.reader), { emitModelToViewChange: false });
+  }
+
+  /**
+   * Ends the composition of a word, and waits until the editor library is ready for a change to the text. A press on a
+   * tool needs this, and so does Control+Enter, which can send the text: neither takes the focus away.
+   */
+  protected async finishWord(): Promise<void> {
+    const { composition, root } = this.editor() ?? {};
+    if (!composition?.isComposing) return;
+    root!.blur();
+    // The library's own `focus` would return to the place before the word.
+    root!.focus({ preventScroll: true });
+    // The library takes over the word in a microtask. That can start a timer of 1 ms, which sets the selection.
+    await Promise.resolve();
+    await new Promise((resolve) => setTimeout(resolve, 1));
+  }
+
   protected follow({ event, source }: EditorChangeContent | EditorChangeSelection): void {
     // When the form replaces the text, for example after sending it, "undo" must not restore the old text.
     if (event === 'text-change' && source !== 'user') this.editor()?.history.clear();
@@ -109,9 +157,10 @@ export class WritingSurfaceComponent {
     if (range) this.formats.set(this.editor()!.getFormat(range));
   }
 
-  protected apply(format: string, value: FormatValue): void {
+  protected async apply(format: string, value: FormatValue): Promise<void> {
     const editor = this.editor();
     if (!editor?.isEnabled()) return;
+    await this.finishWord();
     if (format !== 'link') editor.format(format, value, 'user');
     else if (value) this.asksForLink.set(true);
     else this.removeLink(editor);
