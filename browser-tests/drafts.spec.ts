@@ -9,7 +9,7 @@ import { TEST_TIME } from '../backend/test-store.ts';
 import { button, dateHeading, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { moveDate, returnNextDay } from './moved-date.ts';
 import { expect, loseAnswers, PHONE, refuseRequests, test } from './test.ts';
-import { swipe } from './touch.ts';
+import { composeWord, swipe } from './touch.ts';
 
 const box = (page: Page) => page.getByRole('textbox', { name: 'Athlete Notes' });
 const comment = (page: Page) => page.getByRole('textbox', { name: 'Comment' });
@@ -64,6 +64,33 @@ test('a note that could not be saved is still there after a night under the mess
   await page.keyboard.press('Escape');
   await expect(box(page)).toHaveValue('Late run');
   await expect(dateHeading(page)).toContainText('13');
+});
+
+test('a comment that could not be sent is still there after a night under the message, as is the focus', async ({
+  page,
+  backend: { context },
+  signIn,
+}) => {
+  const [session] = sessionsOn(context.store, 13);
+  const add = button(page, 'Add');
+  await signIn(MARTA);
+  await openSession(page, session!);
+  await comment(page).click();
+  await page.keyboard.type('Late run');
+  await refuseRequests(page, /conversation-message$/);
+  await add.press('Enter');
+  await page.getByRole('dialog').waitFor();
+  await Promise.all([page.waitForResponse(/dayDetails.*05-13/), returnNextDay(page)]);
+  await page.keyboard.press('Escape');
+  await expect(add).toBeFocused();
+  await expect(comment(page)).toHaveText('Late run');
+  await expect(dateHeading(page)).toContainText('13');
+
+  await page.unroute(/conversation-message$/);
+  for (const key of ['Enter', 'Enter']) await page.keyboard.press(key);
+  await expect(page.getByRole('log')).toContainText('Late run');
+  await expect(comment(page)).toBeFocused();
+  expect(conversationAbout(context.store, MARTA.id, session!.id)!.messages).toHaveLength(1);
 });
 
 test('a press after midnight, which ends the writing, is meant for the day that was on show', async ({
@@ -242,6 +269,22 @@ test('a message that fails after the coach has gone on to another athlete names 
 
 test.describe('on a phone', () => {
   test.use(PHONE);
+
+  test('comments of one word are sent by the first press, though the keyboard still composes the word', async ({
+    page,
+    backend: { context },
+    signIn,
+  }) => {
+    await signIn(MARTA);
+    await openSession(page, sessionsOn(context.store, 13)[0]!);
+    for (const word of ['Thanks', 'Great']) {
+      await comment(page).tap();
+      await composeWord(page, word);
+      await button(page, 'Add').tap();
+      await expect(page.getByRole('log').getByText(word, { exact: true })).toBeVisible();
+      await expect(comment(page)).toHaveText('');
+    }
+  });
 
   test('a swipe to another session leaves a half-written note behind, and takes no further letter along', async ({
     page,

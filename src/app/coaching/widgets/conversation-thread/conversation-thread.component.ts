@@ -3,7 +3,7 @@ import {
   Component,
   computed,
   DestroyRef,
-  type ElementRef,
+  ElementRef,
   ErrorHandler,
   inject,
   input,
@@ -100,6 +100,8 @@ export class ConversationThreadComponent implements OnChanges {
     participantType: this.participantType(),
   }));
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
+  private readonly editor = viewChild.required<RichTextEditorComponent>('editor');
+  private readonly addButton = viewChild.required<unknown, ElementRef<HTMLElement>>('add', { read: ElementRef });
   /** Where messages are sent. Another conversation gets a new object, since a running send keeps the former one. */
   private destination: Destination = {};
   private loading?: Subscription;
@@ -237,12 +239,21 @@ export class ConversationThreadComponent implements OnChanges {
     try {
       const isSent = await this.sender.send(sending, this.self(), destination, takeId);
       this.drafts.end(sending, isSent ? 'stored' : 'unknown');
-      if (isOnShow()) this.getConversation(isSent);
+      if (isOnShow()) {
+        this.getConversation(isSent);
+        this.keepFocus();
+      }
       return isSent;
     } catch (failure) {
       this.drafts.end(sending, failure instanceof UnconfirmedError ? 'unknown' : 'refused');
       throw isOnShow() || !notSent ? failure : new Error(notSent, { cause: failure });
     }
+  }
+
+  /** Moves the keyboard's focus to the field if the button is about to be disabled, since all is sent. */
+  private keepFocus(): void {
+    const hasFocus = this.addButton().nativeElement.matches(':focus-visible');
+    if (hasFocus && !this.message()) this.editor().focus({ preventScroll: true });
   }
 
   private canMarkRead(id: ConversationId): boolean {
