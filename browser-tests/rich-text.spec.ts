@@ -60,13 +60,15 @@ test('words are kept where they were written, also unfinished ones and those tha
   await expect(shown).toHaveJSProperty('innerHTML', written);
 
   await section.getByRole('button', { name: 'Bold' }).click();
-  await field.evaluate((editor) => {
-    const words = document.createRange();
-    words.setStart(editor.querySelector('.ql-ui')!.nextSibling!, 0);
-    words.setEnd(editor.querySelector('.ql-ui')!.nextSibling!, 5);
-    words.surroundContents(document.createElement('mark'));
+  await page.keyboard.type(' or race');
+  await page.evaluate(() => {
+    const written = getSelection()!.anchorNode!;
+    const word = document.createRange();
+    word.setStart(written, 0);
+    word.setEnd(written, 3);
+    word.surroundContents(document.createElement('mark'));
   });
   await page.keyboard.type('!');
-  await expect(shown).toHaveJSProperty('innerHTML', written.replace('</li>', '!</li>'));
+  await expect(shown).toHaveJSProperty('innerHTML', written.replace('</li>', ' or race!</li>'));
   await expect(field.locator('mark')).toHaveCount(0);
 });
