@@ -286,6 +286,34 @@ test.describe('on a phone', () => {
     }
   });
 
+  test('a comment that is refused while the next one is composed comes back, and neither loses nor doubles letters', async ({
+    page,
+    backend: { context },
+    signIn,
+  }) => {
+    await signIn(MARTA);
+    await openSession(page, sessionsOn(context.store, 13)[0]!);
+    const request = new Promise<Route>((resolve) => void page.route(/conversation$/, resolve));
+    await comment(page).tap();
+    await composeWord(page, 'Thanks');
+    await button(page, 'Add').tap();
+    const sending = await request;
+    await comment(page).tap();
+    await page.keyboard.type('See ');
+    await composeWord(page, 'you');
+    await sending.fulfill({ status: 400, json: {} });
+    await page.getByRole('dialog').waitFor();
+    await page.keyboard.press('Escape');
+    await expect(comment(page).getByRole('paragraph')).toHaveText(['Thanks', 'See you']);
+
+    await page.unroute(/conversation$/);
+    await button(page, 'Add').tap();
+    await expect(page.getByRole('log')).toContainText('See you');
+    await comment(page).tap();
+    await composeWord(page, 'Soon');
+    await expect(comment(page)).toHaveText('Soon');
+  });
+
   test('a swipe to another session leaves a half-written note behind, and takes no further letter along', async ({
     page,
     backend: { context },

@@ -146,9 +146,14 @@ export class WritingSurfaceComponent {
     await new Promise((resolve) => setTimeout(resolve, 1));
   }
 
-  protected follow({ event, source }: EditorChangeContent | EditorChangeSelection): void {
-    // When the form replaces the text, for example after sending it, "undo" must not restore the old text.
-    if (event === 'text-change' && source !== 'user') this.editor()?.history.clear();
+  protected follow({ editor, event, source }: EditorChangeContent | EditorChangeSelection): void {
+    // The form replaces the text, for example after sending it.
+    if (event === 'text-change' && source !== 'user') {
+      // "Undo" must not restore the old text.
+      editor.history.clear();
+      // The browser drops an unfinished word together with the old text, but doesn't tell the library.
+      if (editor.composition.isComposing) editor.root.dispatchEvent(new Event('compositionend'));
+    }
     this.readFormats();
   }
 
