@@ -66,7 +66,7 @@ test('a note that could not be saved is still there after a night under the mess
   await expect(dateHeading(page)).toContainText('13');
 });
 
-test('a comment that could not be sent is still there after a night under the message, as is the focus', async ({
+test('comments sent by keyboard keep the focus, also one that fails, which is still there after a night', async ({
   page,
   backend: { context },
   signIn,
@@ -77,20 +77,21 @@ test('a comment that could not be sent is still there after a night under the me
   await openSession(page, session!);
   await comment(page).click();
   await page.keyboard.type('Late run');
+  await add.focus();
+  for (const key of ['Enter', 'Enter']) await page.keyboard.press(key);
+  await expect(page.getByRole('log')).toContainText('Late run');
+  await expect(comment(page)).toBeFocused();
+  expect(conversationAbout(context.store, MARTA.id, session!.id)!.messages).toHaveLength(1);
+
+  await page.keyboard.type('Felt good');
   await refuseRequests(page, /conversation-message$/);
   await add.press('Enter');
   await page.getByRole('dialog').waitFor();
   await Promise.all([page.waitForResponse(/dayDetails.*05-13/), returnNextDay(page)]);
   await page.keyboard.press('Escape');
   await expect(add).toBeFocused();
-  await expect(comment(page)).toHaveText('Late run');
+  await expect(comment(page)).toHaveText('Felt good');
   await expect(dateHeading(page)).toContainText('13');
-
-  await page.unroute(/conversation-message$/);
-  for (const key of ['Enter', 'Enter']) await page.keyboard.press(key);
-  await expect(page.getByRole('log')).toContainText('Late run');
-  await expect(comment(page)).toBeFocused();
-  expect(conversationAbout(context.store, MARTA.id, session!.id)!.messages).toHaveLength(1);
 });
 
 test('a press after midnight, which ends the writing, is meant for the day that was on show', async ({
