@@ -120,10 +120,8 @@ test.describe('the web application', () => {
   test('starts from its worker without a network', async ({ page, context }) => {
     await page.goto('/pages/privacy-policy');
     await page.waitForFunction(() => navigator.serviceWorker.controller);
-    await page.reload();
-    await expect
-      .poll(() => page.evaluate(async () => (await fetch('/ngsw/state')).text()))
-      .toMatch(/Latest manifest hash: (?!none)/);
+    // The worker answers its first request once it has all files.
+    await page.evaluate(() => fetch('/manifest.webmanifest'));
     await context.setOffline(true);
     await page.reload();
     await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
