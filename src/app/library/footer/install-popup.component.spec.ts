@@ -35,6 +35,20 @@ describe('the install hint', () => {
     expect(visit()()).toBeNull();
   });
 
+  it.each([
+    ['iPhone', 5, 'iPhone'],
+    // An iPad.
+    ['Macintosh', 5, 'iPhone'],
+    ['Macintosh', 0, 'Android'],
+  ])('gives a %s with %d touch points the steps for %s', (userAgent, maxTouchPoints, platform) => {
+    vi.stubGlobal('innerWidth', 390);
+    vi.stubGlobal('navigator', { userAgent, maxTouchPoints });
+    setUp().signInAthlete({ mobileFirstLogin: true });
+    const { nativeElement } = TestBed.createComponent(InstallPopupComponent);
+    TestBed.tick();
+    expect(nativeElement.textContent).toContain(`on your ${platform}`);
+  });
+
   it('stays when its dismissal is refused, and is gone for good once it is taken', () => {
     vi.stubGlobal('innerWidth', 390);
     const { http, signInAthlete } = setUp();

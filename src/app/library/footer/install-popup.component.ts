@@ -6,7 +6,7 @@ import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { phoneShell } from '#core/outside/phone-shell';
-import { isInstalled } from '#core/platform/platform';
+import { isInstalled, isIOS } from '#core/platform/platform';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { ToastService } from '#core/toast/toast.service';
@@ -71,7 +71,7 @@ export class InstallPopupComponent {
   private readonly toasts = inject(ToastService);
   private readonly texts = inject(TranslationService);
 
-  protected readonly isIos = /iPhone|iPad|iPod/i.test(navigator.userAgent);
+  protected readonly isIos = isIOS();
   protected readonly showInstallMessage = this.isDue();
   protected readonly saving = new Saving();
 
