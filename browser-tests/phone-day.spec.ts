@@ -87,6 +87,35 @@ for (const [from, to] of [
   });
 }
 
+test('two fingers enlarge the page, and one then moves it instead of turning the day', async ({ page, context }) => {
+  await page.goto('/');
+  await expect(heading(page)).toHaveText('Wed May 13');
+  const devtools = await context.newCDPSession(page);
+  const pinch = async (...distances: number[]) => {
+    for (const [step, distance] of distances.entries()) {
+      const touchPoints = [100 - distance, 100 + distance].map((x, id) => ({ x, y: 300, id }));
+      await devtools.send('Input.dispatchTouchEvent', { type: step ? 'touchMove' : 'touchStart', touchPoints });
+    }
+    await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  };
+  const view = (side: 'scale' | 'offsetLeft') => page.evaluate((name) => visualViewport![name], side);
+
+  await pinch(20, 40, 60, 90);
+  await expect.poll(() => view('scale')).toBeGreaterThan(1.2);
+  for (const target of [pager, strip]) {
+    await swipe(target(page), 'right');
+    await expect.poll(() => view('offsetLeft')).toBe(0);
+    await swipe(target(page), 'left');
+    await expect.poll(() => view('offsetLeft')).toBeGreaterThan(20);
+  }
+  await expect(heading(page)).toHaveText('Wed May 13');
+
+  await pinch(90, 60, 40, 10);
+  await expect.poll(() => view('scale')).toBe(1);
+  await swipe(pager(page), 'left');
+  await expect(heading(page)).toHaveText('Thu May 14');
+});
+
 test('hasty swipes count one day each, and a late week never replaces the one on show', async ({ page, backend }) => {
   await page.emulateMedia({ reducedMotion: 'no-preference' });
   await page.goto(HOME);

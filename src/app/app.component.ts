@@ -6,6 +6,7 @@ import { applyBrandingColors } from '#core/constants/branding';
 import { sessionRecording } from '#core/outside/telemetry';
 import { browserWindow } from '#core/platform/browser-window';
 import { drawBeforePresses } from '#core/platform/draw-before-presses';
+import { followEnlargement } from '#core/platform/enlarged-page';
 import { followTranslation } from '#core/platform/translated-page';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { PwaUpdateService } from '#core/update/pwa-update.service';
@@ -31,6 +32,7 @@ export class AppComponent {
     inject(PwaUpdateService);
     sessionRecording.start();
     drawBeforePresses();
+    followEnlargement();
     afterNextRender(applyBrandingColors);
     afterNextRender(followTranslation);
 

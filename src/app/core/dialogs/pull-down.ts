@@ -1,3 +1,5 @@
+import { isEnlarged } from '../platform/enlarged-page';
+
 const PULL_PIXELS = 80;
 
 /** Lets a sheet follow a finger that drags it down, and calls `pulled` after a drag longer than `PULL_PIXELS`. */
@@ -14,7 +16,7 @@ export function onPullDown(sheet: HTMLElement, pulled: () => void): void {
     // On content that is scrolled down, the same movement scrolls it back up, so the sheet must stay.
     let inner = target as Element | null;
     while (inner && inner !== sheet && !inner.scrollTop) inner = inner.parentElement;
-    startY = inner?.scrollTop ? undefined : touches[0]?.clientY;
+    startY = inner?.scrollTop || isEnlarged() ? undefined : touches[0]?.clientY;
   }
 
   function follow({ touches }: TouchEvent): void {

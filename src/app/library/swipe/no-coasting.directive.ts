@@ -16,14 +16,17 @@ export class NoCoastingDirective {
   readonly noCoasting = input.required<boolean | 'sideways'>();
 
   private start = { x: 0, y: 0 };
+  /** Whether a finger scrolls here after all, since the page is enlarged. */
+  private scrolls = false;
 
-  protected begin({ touches: { 0: touch } }: TouchEvent): void {
+  protected begin({ touches: { 0: touch }, currentTarget }: TouchEvent): void {
     if (touch) this.start = { x: touch.clientX, y: touch.clientY };
+    this.scrolls = getComputedStyle(currentTarget as Element).touchAction === 'auto';
   }
 
   protected cancel(event: TouchEvent): void {
     const [touch, second] = Array.from(event.touches);
-    if (!this.noCoasting() || !touch || second || !event.cancelable) return;
+    if (!this.noCoasting() || this.scrolls || !touch || second || !event.cancelable) return;
     const [across, down] = [touch.clientX - this.start.x, touch.clientY - this.start.y];
     if (this.noCoasting() === 'sideways' && Math.abs(down) > Math.abs(across)) return;
     if (Math.hypot(across, down) > WOBBLE_PX) event.preventDefault();

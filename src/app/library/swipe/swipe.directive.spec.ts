@@ -32,7 +32,7 @@ it.each([
   TestBed.tick();
   const touch = (type: string, clientX: number, clientY: number) =>
     fixture.nativeElement.firstChild.dispatchEvent(
-      Object.assign(new Event(type), { changedTouches: [{ clientX, clientY }] }),
+      Object.assign(new Event(type), { touches: [{ clientX, clientY }], changedTouches: [{ clientX, clientY }] }),
     );
 
   touch('touchstart', 200, 200);

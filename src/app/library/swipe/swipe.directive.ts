@@ -1,4 +1,5 @@
 import { DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
+import { isEnlarged } from '#core/platform/enlarged-page';
 
 const LONGEST_MS = 1000;
 const SHORTEST_PX = 30;
@@ -32,8 +33,9 @@ export class SwipeDirective {
   }
 
   private readonly begin = (event: TouchEvent): void => {
-    const touch = event.changedTouches[0];
-    this.start = touch && { x: touch.clientX, y: touch.clientY, time: Date.now() };
+    const [touch, second] = Array.from(event.touches);
+    const canSwipe = touch && !second && !isEnlarged();
+    this.start = canSwipe ? { x: touch.clientX, y: touch.clientY, time: Date.now() } : undefined;
   };
 
   private readonly end = (event: TouchEvent): void => {

@@ -13,6 +13,7 @@ import {
 import { rxResource } from '@angular/core/rxjs-interop';
 import { of } from 'rxjs';
 import { afterPaint } from '#core/platform/after-paint';
+import { isEnlarged } from '#core/platform/enlarged-page';
 import { addDays, type Day, daysBetween, mondayOf } from '#core/time/days';
 
 /** How far a finger or a mouse can move before a press becomes a drag. */
@@ -46,7 +47,7 @@ const FLICK_MS = 1000;
       margin-inline: calc(-1 * var(--gutter));
       padding-inline: var(--gutter);
       overflow: clip;
-      touch-action: pan-y pinch-zoom;
+      touch-action: var(--touch-enlarged, pan-y pinch-zoom);
       -webkit-user-select: none;
       user-select: none;
     }
@@ -98,7 +99,8 @@ export class DayPagerComponent {
   protected readonly days = computed(() => Array.from({ length: 9 }, (_, index) => addDays(this.monday(), index - 1)));
 
   protected press(event: PointerEvent): void {
-    if (event.isPrimary && event.button === 0) this.start = event;
+    const movesPage = event.pointerType === 'touch' && isEnlarged();
+    if (event.isPrimary && event.button === 0 && !movesPage) this.start = event;
   }
 
   protected follow(event: PointerEvent): void {
@@ -123,10 +125,12 @@ export class DayPagerComponent {
 
   /**
    * Prevents the browser from scrolling during a drag. After a flick, that scrolling would continue invisibly, and the
-   * next tap would only stop it instead of pressing a button.
+   * next tap would only stop it instead of pressing a button. A second finger ends the drag, since
+   * two fingers enlarge the page.
    */
   protected claim(event: TouchEvent): void {
-    if (this.drag() !== null && event.cancelable) event.preventDefault();
+    if (event.touches.length > 1) this.settle();
+    else if (this.drag() !== null && event.cancelable) event.preventDefault();
   }
 
   protected settle(): void {

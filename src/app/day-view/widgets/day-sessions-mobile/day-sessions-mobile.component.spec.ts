@@ -22,7 +22,10 @@ function show(sessions: ScheduledSession[], inputs: Inputs<DaySessionsMobileComp
       ['touchend', distance],
     ] as const)
       all('.heading')[row]!.dispatchEvent(
-        Object.assign(new Event(type), { changedTouches: [{ clientX, clientY: 0 }] }),
+        Object.assign(new Event(type), {
+          touches: [{ clientX, clientY: 0 }],
+          changedTouches: [{ clientX, clientY: 0 }],
+        }),
       );
     TestBed.tick();
     return all('.slide-menu button').map((button) => button.textContent.trim());
