@@ -107,6 +107,8 @@ test('two fingers enlarge the page, and one then moves it instead of turning the
     await expect.poll(() => view('offsetLeft')).toBe(0);
     await swipe(target(page), 'left');
     await expect.poll(() => view('offsetLeft')).toBeGreaterThan(20);
+    // The page keeps its scale.
+    await page.reload();
   }
   await expect(heading(page)).toHaveText('Wed May 13');
 

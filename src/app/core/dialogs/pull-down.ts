@@ -16,7 +16,10 @@ export function onPullDown(sheet: HTMLElement, pulled: () => void): void {
     // On content that is scrolled down, the same movement scrolls it back up, so the sheet must stay.
     let inner = target as Element | null;
     while (inner && inner !== sheet && !inner.scrollTop) inner = inner.parentElement;
-    startY = inner?.scrollTop || isEnlarged() ? undefined : touches[0]?.clientY;
+    // Two fingers enlarge the page, and one then moves it.
+    const canPull = touches.length === 1 && !isEnlarged() && !inner?.scrollTop;
+    startY = canPull ? touches[0]!.clientY : undefined;
+    moveTo(0);
   }
 
   function follow({ touches }: TouchEvent): void {

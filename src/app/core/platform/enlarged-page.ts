@@ -10,7 +10,8 @@ export const isEnlarged = (): boolean => (window.visualViewport?.scale ?? 1) > E
  */
 export function followEnlargement(): void {
   const { style } = document.documentElement;
-  window.visualViewport?.addEventListener('resize', () =>
-    style.setProperty('--touch-enlarged', isEnlarged() ? 'auto' : null),
-  );
+  const update = () => style.setProperty('--touch-enlarged', isEnlarged() ? 'auto' : null);
+  // A page that is loaded again keeps its scale.
+  update();
+  window.visualViewport?.addEventListener('resize', update);
 }

@@ -125,8 +125,8 @@ export class DayPagerComponent {
 
   /**
    * Prevents the browser from scrolling during a drag. After a flick, that scrolling would continue invisibly, and the
-   * next tap would only stop it instead of pressing a button. A second finger ends the drag, since
-   * two fingers enlarge the page.
+   * next tap would only stop it instead of pressing a button. A second finger ends the drag, since two fingers enlarge
+   * the page.
    */
   protected claim(event: TouchEvent): void {
     if (event.touches.length > 1) this.settle();
