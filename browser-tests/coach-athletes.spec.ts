@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { DANIEL } from '../backend/account/people.ts';
 import { DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
+import { fillYears } from './bench/full-years.ts';
 import { expect, loseAnswers, PHONE, refuseRequests, test } from './test.ts';
 
 const rows = (page: Page) => page.locator('tbody > tr');
@@ -82,6 +83,38 @@ test('after an athlete, the list is as it was left, but not on a new visit', asy
   for (const name of ['Notifications', 'Athletes']) await page.getByRole('link', { name, exact: true }).click();
   await expect(rows(page)).toHaveCount(33);
 });
+
+for (const width of [390, 1400])
+  test(`at ${width} px a coach of hundreds finds, opens and returns to an athlete far down`, async ({
+    page,
+    backend,
+  }) => {
+    fillYears(backend.context);
+    await page.setViewportSize({ width, height: 844 });
+    await page.reload();
+    const search = page.getByRole('searchbox');
+    // The search starts while the rows are still being drawn.
+    await rows(page).nth(20).waitFor();
+    await search.fill('rieger');
+    await expect(rows(page)).toHaveText([/Marta Rieger/]);
+    await search.clear();
+    await expect(rows(page)).toHaveCount(283);
+
+    // The browser's own search finds the athlete and scrolls there.
+    const athlete = rows(page).nth(260);
+    const name = await athlete.locator('b').first().textContent();
+    await page.evaluate((text) => (window as unknown as { find: (text: string) => boolean }).find(text!), name);
+    await expect(athlete).toBeInViewport();
+    const login = athlete.getByRole('button', { name: 'Login as Athlete' });
+    await login.hover();
+    const before = await athlete.boundingBox();
+    await login.click();
+    await expect(page).toHaveURL(/season-planner/);
+    await page.goBack();
+    await expect(athlete).toBeInViewport();
+    expect(Math.abs((await athlete.boundingBox())!.y - before!.y)).toBeLessThan(2);
+    await expect(rows(page)).toHaveCount(283);
+  });
 
 test('the switches of the preview change only what was confirmed and saved', async ({ page }) => {
   await button(page, 'Preview of Tom Whitaker').click();

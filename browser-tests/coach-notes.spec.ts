@@ -64,6 +64,27 @@ test.describe('in the frame', () => {
     await expect(bell).toHaveAccessibleName('Notifications');
   });
 
+  test('a long list grows while it is read, and keeps its place when a note arrives', async ({ page, backend }) => {
+    for (let index = 1; index <= 59; index++) writeNote(backend.context, `Note ${index}.`);
+    await installClock({ page });
+    await page.goto(QUIET_PAGE);
+    const bell = page.getByRole('button', { name: /^Notifications/ });
+    await expect(bell).toHaveAccessibleName('Notifications 60 unread');
+    await bell.click();
+    const notes = page.getByRole('dialog', { name: 'Notifications' }).getByRole('article');
+    await expect(notes.first()).toContainText('Note 59.');
+    expect(await notes.count()).toBeLessThan(50);
+
+    const last = notes.filter({ hasText: 'How is the calf?' }).getByRole('button').first();
+    while (!(await last.count())) await page.keyboard.press('Tab');
+    await last.focus();
+    await expect(notes).toHaveCount(60);
+    writeNote(backend.context, 'Note 60.');
+    await page.clock.fastForward(20_000);
+    await expect(notes).toHaveCount(61);
+    await expect(last).toBeFocused();
+  });
+
   test.describe('on a phone', () => {
     test.use(PHONE);
 

@@ -11,7 +11,7 @@ import { type Session, sessions, sessionsBetween } from '../../backend/schedule/
 
 const FIVE_YEARS = 5 * 365;
 const HALF_A_YEAR = 182;
-const COACHED = 146;
+const COACHED = 266;
 const COACH_NEWS = 100_000;
 const UNREAD = 10_000;
 const NOTES = 1200;

@@ -100,6 +100,19 @@ export async function comeToRest(page: Page, calm = 200): Promise<void> {
   } while (before !== own.count);
 }
 
+/** Returns the duration of the longest frame while `act` runs. Shorter frames than 50 ms count as 0. */
+export async function longestFrame(page: Page, act: () => Promise<unknown>): Promise<number> {
+  const frames = await page.evaluateHandle(() => {
+    const durations = [0];
+    const note = (list: PerformanceObserverEntryList) => durations.push(...list.getEntries().map((e) => e.duration));
+    new PerformanceObserver(note).observe({ type: 'long-animation-frame' });
+    return durations;
+  });
+  await act();
+  await page.evaluate(() => new Promise((done) => setTimeout(done, 100)));
+  return Math.max(...(await frames.jsonValue()));
+}
+
 /** Ends the slowdown of processor and network, for steps that are repeated many times. */
 export async function fullSpeed(device: CDPSession): Promise<void> {
   await device.send('Network.emulateNetworkConditions', FAST_NETWORK);

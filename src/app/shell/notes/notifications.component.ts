@@ -1,4 +1,16 @@
-import { afterNextRender, ApplicationRef, Component, computed, inject, input, model, output } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  ApplicationRef,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
@@ -6,10 +18,14 @@ import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { growingList } from '#core/platform/growing-list';
 import type { MemberNotification } from '#gamification/notification.records';
 import { NotificationsService } from '#gamification/notifications.service';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
 import { categorizeNotifications, type NoteFilter, sessionDayOf } from './note-groups';
+
+/** How many more notes are drawn at once. */
+const STEP = 10;
 
 /**
  * The coach's notes and messages: today's, yesterday's and older ones. Clicking a note opens its session. Clicking a
@@ -19,7 +35,17 @@ import { categorizeNotifications, type NoteFilter, sessionDayOf } from './note-g
   selector: 'app-notifications',
   imports: [IconComponent, LocalizedDatePipe, RichTextComponent, TranslatePipe],
   templateUrl: './notifications.component.html',
-  styles: ':host { display: block; }',
+  styles: `
+    :host {
+      display: block;
+    }
+    /* Covers the last notes, some twenty. While it is in view, more are drawn. */
+    .end {
+      height: 1600px;
+      margin-top: -1600px;
+      pointer-events: none;
+    }
+  `,
 })
 export class NotificationsComponent {
   private readonly router = inject(Router);
@@ -35,9 +61,26 @@ export class NotificationsComponent {
 
   protected readonly sameId = sameId;
   protected readonly sessionDayOf = sessionDayOf;
-  protected readonly groups = computed(() =>
-    categorizeNotifications(this.notifications(), this.filter(), this.today(), this.selectedNotificationId()),
+  private readonly filtered = computed(() =>
+    categorizeNotifications(this.notifications(), this.filter(), this.today(), this.selectedNotificationId()).flatMap(
+      ({ notifications }) => notifications,
+    ),
   );
+  private readonly growing = growingList(this.filtered, ({ notificationId }) => notificationId, STEP);
+  protected readonly groups = computed(() => categorizeNotifications(this.growing.drawn(), 'All', this.today()));
+  protected readonly hasMore = computed(() => this.growing.drawn().length < this.filtered().length);
+  private readonly end = viewChild<ElementRef<HTMLElement>>('end');
+
+  constructor() {
+    afterRenderEffect((onCleanup) => {
+      const end = this.end()?.nativeElement;
+      // Observe the end anew after each step, since the browser reports only when it comes into view or leaves it.
+      if (!end || !this.growing.drawn()) return;
+      const observer = new IntersectionObserver((seen) => seen.at(-1)!.isIntersecting && this.growing.grow());
+      observer.observe(end);
+      onCleanup(() => observer.disconnect());
+    });
+  }
 
   protected firstName({ notificationData }: MemberNotification): string {
     return notificationData.coachFullName?.split(' ')[0] ?? '';

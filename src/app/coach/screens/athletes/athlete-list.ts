@@ -26,11 +26,17 @@ import { type CoachAthleteFilters, queryOf, readFilters, statusesOf, subLevelMap
 
 const PAGE_SIZE = 10;
 
+/** The first row in view, and the distance of its top from the window's top in pixels. */
+export interface RowInView {
+  row: number;
+  top: number;
+}
+
 /** The state of the athletes page when the coach left it. Restored if the coach returns to the page or reloads it. */
 interface Place {
   searchText?: string;
   pageNumber: number | null;
-  scrollY: number;
+  inView?: RowInView;
 }
 
 const withoutRepeats = (athletes: CoachAthlete[]) =>
@@ -51,10 +57,12 @@ export class AthleteList {
   /** The state of this page when the coach left it. Undefined unless the coach has returned to it or reloaded it. */
   readonly noted = placeInPortal<Place>('athletes', this.coachId);
   /** The scroll position to restore. A search or another filter clears it. */
-  scrollY = this.noted?.scrollY;
+  readonly returnsTo = signal(this.noted?.inView);
   /** How many athletes to list: 1, 2 and 3 stand for ten, twenty and thirty, null for all. */
   readonly pageNumber = signal(this.noted?.pageNumber ?? null);
   readonly athletes = signal<CoachAthlete[]>([]);
+  /** The status filter with which the displayed athletes were found. */
+  readonly statusOnShow = signal(this.filters().subscriptionStatus);
   readonly loading = signal(true);
   readonly raceList = signal<CoachRacePlan[]>([]);
   readonly subLevelMap = signal(new Map<string, Id[]>());
@@ -113,15 +121,15 @@ export class AthleteList {
     );
   }
 
-  notePlace(scrollY: number): void {
-    if (this.loading() && !this.athletes().length) return;
-    const place: Place = { searchText: this.athleteName, pageNumber: this.pageNumber(), scrollY };
+  notePlace(inView?: RowInView): void {
+    if (this.returnsTo() || (this.loading() && !this.athletes().length)) return;
+    const place: Place = { searchText: this.athleteName, pageNumber: this.pageNumber(), inView };
     noteInPortal({ page: 'athletes', coachId: this.coachId, place });
   }
 
   private replace(): void {
     this.isOutdated = true;
-    this.scrollY = undefined;
+    this.returnsTo.set(undefined);
     this.load([this.pageNumber()], withoutRepeats);
   }
 
@@ -152,6 +160,7 @@ export class AthleteList {
       )
       .subscribe((answers) => {
         this.isOutdated = false;
+        this.statusOnShow.set(this.filters().subscriptionStatus);
         this.athletes.set(rowsFrom(answers.flat()));
       });
   }

@@ -1,6 +1,16 @@
-import { afterRenderEffect, Component, DestroyRef, inject, signal } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { debounceTime, finalize, firstValueFrom, Subject } from 'rxjs';
+import { debounceTime, finalize, firstValueFrom, of, Subject } from 'rxjs';
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
 import type { CoachAthlete } from '#coaching/coach.records';
 import { CoachService } from '#coaching/coach.service';
@@ -12,16 +22,23 @@ import { MessagesService } from '#core/dialogs/messages.service';
 import { failureText } from '#core/http/failures';
 import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
+import { afterPaint } from '#core/platform/after-paint';
+import { growingList } from '#core/platform/growing-list';
 import { keepPlace } from '#core/platform/keep-place';
 import { FooterComponent } from '#library/footer/footer.component';
 import { FillingLogoComponent } from '#library/loaders/filling-logo.component';
 import { AthleteAccessService } from '../../athlete-access.service';
 import { confirmToggle, TOGGLE_FAILED } from '../../questions';
-import { AthleteList } from './athlete-list';
+import { AthleteList, type RowInView } from './athlete-list';
 import { nameOrAddressOf } from './athlete-name';
 import { CoachAthleteRowComponent } from './coach-athlete-row.component';
 import { CoachGlobalPreferencesComponent } from './coach-global-preferences.component';
 import { FilterBarComponent } from './filter-bar.component';
+
+/** How many more rows each frame draws. */
+const STEP = 15;
+/** How many rows below the first one fill even a large window. */
+const ROWS_IN_VIEW = 30;
 
 @Component({
   selector: 'coach-athletes',
@@ -31,9 +48,6 @@ import { FilterBarComponent } from './filter-bar.component';
   styles: `
     .stack {
       gap: var(--s4);
-    }
-    th:first-child {
-      width: 38%;
     }
     [aria-busy='true'] > tbody {
       opacity: 0.5;
@@ -52,6 +66,15 @@ export class CoachAthletesComponent {
   private readonly freshness = inject(Freshness);
   private readonly destroyRef = inject(DestroyRef);
 
+  private readonly body = viewChild.required<ElementRef<HTMLTableSectionElement>>('body');
+  private readonly growing = growingList(this.list.athletes, ({ athleteId }) => athleteId, STEP);
+  protected readonly rows = this.growing.drawn;
+  /** Whether the rows stay hidden because those to which the coach returns aren't drawn yet. */
+  protected readonly isReturning = computed(() => {
+    const place = this.list.returnsTo();
+    return !!place && this.rows().length < Math.min(place.row + ROWS_IN_VIEW, this.list.athletes().length);
+  });
+
   protected readonly fireSearch = new Subject<string>();
   protected readonly isUserDashboardLoading = signal(false);
   protected readonly togglePostWorkoutEmailsLoading = signal(false);
@@ -59,11 +82,22 @@ export class CoachAthletesComponent {
 
   constructor() {
     this.fireSearch.pipe(debounceTime(DEBOUNCE_MS), takeUntilDestroyed()).subscribe((text) => this.list.search(text));
-    keepPlace(toObservable(this.list.athletes), (scrollY) => this.list.notePlace(scrollY));
-    const scrollBack = afterRenderEffect(() => {
-      if (!this.list.athletes().length) return;
-      scrollBack.destroy();
-      if (this.list.scrollY) window.scrollTo({ top: this.list.scrollY, behavior: 'instant' });
+    keepPlace(toObservable(this.list.athletes), () => this.list.notePlace(this.firstInView()));
+    effect((onCleanup) => {
+      if (this.rows().length === this.list.athletes().length) return;
+      const nextStep = afterPaint(of(null)).subscribe(this.growing.grow);
+      onCleanup(() => nextStep.unsubscribe());
+    });
+    afterRenderEffect((onCleanup) => {
+      const place = this.list.returnsTo();
+      if (!place || this.isReturning() || !this.list.athletes().length) return;
+      this.scrollTo(place);
+      // Scroll again once the rows in view have their real heights.
+      const end = afterPaint(of(place)).subscribe(() => {
+        this.scrollTo(place);
+        this.list.returnsTo.set(undefined);
+      });
+      onCleanup(() => end.unsubscribe());
     });
   }
 
@@ -106,6 +140,18 @@ export class CoachAthletesComponent {
         next: () => this.list.change(athleteId, { activityEmails: on }),
         error: (failure) => this.reportToggle(failure),
       });
+  }
+
+  private scrollTo({ row, top }: RowInView): void {
+    const { rows } = this.body().nativeElement;
+    const now = rows[Math.min(row, rows.length - 1)]!.getBoundingClientRect().top;
+    window.scrollBy({ top: now - top, behavior: 'instant' });
+  }
+
+  private firstInView(): RowInView | undefined {
+    const tops = Array.from(this.body().nativeElement.rows, (row) => row.getBoundingClientRect());
+    const row = tops.findIndex(({ bottom }) => bottom > 0);
+    return row < 0 ? undefined : { row, top: tops[row]!.top };
   }
 
   private reportToggle(failure: unknown, text = ''): void {
