@@ -56,7 +56,7 @@ export class AthleteList {
   readonly filters = signal(readFilters(this.session.getItem('coachAthleteFilters')));
   /** The state of this page when the coach left it. Undefined unless the coach has returned to it or reloaded it. */
   readonly noted = placeInPortal<Place>('athletes', this.coachId);
-  /** The scroll position to restore. A search or another filter clears it. */
+  /** The row to scroll back to. Cleared once that has happened, or by a search or another filter. */
   readonly returnsTo = signal(this.noted?.inView);
   /** How many athletes to list: 1, 2 and 3 stand for ten, twenty and thirty, null for all. */
   readonly pageNumber = signal(this.noted?.pageNumber ?? null);
@@ -122,7 +122,7 @@ export class AthleteList {
   }
 
   notePlace(inView?: RowInView): void {
-    if (this.returnsTo() || (this.loading() && !this.athletes().length)) return;
+    if (this.athletes().length ? this.returnsTo() : this.loading()) return;
     const place: Place = { searchText: this.athleteName, pageNumber: this.pageNumber(), inView };
     noteInPortal({ page: 'athletes', coachId: this.coachId, place });
   }
