@@ -122,6 +122,7 @@ export class AthleteList {
   }
 
   notePlace(inView?: RowInView): void {
+    // Until the athletes are displayed as the coach left them, the earlier note is the right one.
     if (this.athletes().length ? this.returnsTo() : this.loading()) return;
     const place: Place = { searchText: this.athleteName, pageNumber: this.pageNumber(), inView };
     noteInPortal({ page: 'athletes', coachId: this.coachId, place });
