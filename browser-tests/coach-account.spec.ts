@@ -155,7 +155,8 @@ test.describe('the administrator', () => {
     await button(page, 'Coach Pay').click();
     await button(page, 'Athletes').click();
     const row = line(page, 'Coach Pay').locator('tbody tr').first();
-    await expect(row.locator('td').last()).toContainText('$');
+    // Wait for the athletes: the overview, which is on show before, also ends with an amount.
+    await row.getByRole('checkbox').waitFor();
     const former = cents(await row.locator('td').last().allTextContents());
     await row.getByRole('checkbox').check();
     await button(page, 'Edit Rate').click();
