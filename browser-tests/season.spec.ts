@@ -5,6 +5,7 @@ import { races } from '../backend/schedule/season/races.ts';
 import { phasesOf } from '../backend/schedule/season/seasons.ts';
 import { sessionsBetween } from '../backend/schedule/sessions.ts';
 import { PLANNER, WEEK_PAGE } from './addresses.ts';
+import { moveDate, returnNextDay } from './moved-date.ts';
 import { accessibilityFindings, expect, installClock, loseAnswers, PHONE, refuseRequests, test } from './test.ts';
 
 const ADD = /race-plan\/add/;
@@ -169,6 +170,27 @@ test('a deleted A race makes way for development', async ({ page, signIn }) => {
   await expect(season.locator('.race-block')).toHaveCount(0);
   await season.getByRole('link', { name: 'Oct 26' }).click();
   await expect(page.getByRole('definition').first()).toHaveText('Development');
+});
+
+test('the season follows from phase to phase, unless one was chosen', async ({ page, signIn }) => {
+  const phase = page.getByRole('heading', { level: 2 });
+  await moveDate(page, '2026-06-28T21:00:00');
+  await signIn(MARTA);
+  await page.goto(PLANNER);
+  await expect(phase).toHaveText('April 6, 2026 - June 28, 2026');
+  await returnNextDay(page);
+  await expect(phase).toHaveText(/^June 29, 2026/);
+
+  await page.reload();
+  await expect(phase).toHaveText('April 6, 2026 - June 28, 2026');
+  await page.getByRole('region', { name: 'Season' }).getByRole('link', { name: 'Oct 26' }).click();
+  const chosen = 'August 24, 2026 - November 15, 2026';
+  await expect(phase).toHaveText(chosen);
+  await moveDate(page, '2026-06-29T09:00:00');
+  await page.reload();
+  await expect(phase).toHaveText(chosen);
+  await page.goBack();
+  await expect(phase).toHaveText(/^June 29, 2026/);
 });
 
 test.describe('on a phone', () => {

@@ -1,6 +1,5 @@
-import { Component, computed, effect, inject, input, linkedSignal, untracked } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
 import { map } from 'rxjs';
 import { SEASON_WEEKS_PER_ROW, SEASON_WEEKS_PER_ROW_MOBILE } from '#core/constants/app-constants';
 import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
@@ -13,7 +12,6 @@ import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
 import { ViewportService } from '#core/platform/viewport.service';
 import { injectWayUp } from '#core/platform/way-up';
-import { today } from '#core/time/days';
 import { MemberDatePipe } from '#core/time/member-date';
 import { ToastService } from '#core/toast/toast.service';
 import { FooterComponent } from '#library/footer/footer.component';
@@ -65,18 +63,9 @@ export class TrainingPhaseComponent {
   private readonly wantedId = computed(() => parseInt(this.phaseId() ?? '', 10) || 0);
   private readonly deleting = new Saving();
 
-  /**
-   * The id of the phase that this page itself wrote into the address. If the address named none before, the plan isn't
-   * read again after that change.
-   */
-  private addressed = 0;
-
   /** The plan of the live season. Null for a member who has none. */
   protected readonly plan = rxResource({
-    params: linkedSignal<number, number>({
-      source: this.wantedId,
-      computation: (id, previous) => (previous?.value === 0 && id === this.addressed ? 0 : id),
-    }),
+    params: this.wantedId,
     stream: () =>
       this.freshness
         .follow(() => this.planner.getPlans())
@@ -88,7 +77,7 @@ export class TrainingPhaseComponent {
   protected readonly entirePhase = computed(() => {
     const plan = this.latestPlan();
     if (!plan) return undefined;
-    return getPhaseDetails(plan, this.wantedId()) ?? getPhaseDetails(plan, phaseIdOn(plan, today()));
+    return getPhaseDetails(plan, this.wantedId()) ?? getPhaseDetails(plan, phaseIdOn(plan, this.freshness.today()));
   });
   private readonly shownId = computed(() => this.entirePhase()?.phase.phaseId);
   protected readonly currentPlan = computed(() => {
@@ -106,16 +95,6 @@ export class TrainingPhaseComponent {
     source: this.shownId,
     computation: () => undefined,
   });
-
-  constructor() {
-    const [router, relativeTo] = [inject(Router), inject(ActivatedRoute)];
-    effect(() => {
-      const phaseId = this.shownId();
-      if (!phaseId || this.plan.isLoading() || Number(phaseId) === this.wantedId()) return;
-      this.addressed = Number(phaseId);
-      untracked(() => router.navigate([], { relativeTo, queryParams: { phaseId }, replaceUrl: true }));
-    });
-  }
 
   protected addRace(): void {
     this.vantrix.openManageRaces();
