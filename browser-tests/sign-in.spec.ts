@@ -3,7 +3,7 @@ import { DANIEL, INES, JONAS, MARTA, NORA, type Person, SAM, TOM, UMA } from '..
 import { type Backend, DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
 import { issueToken, revokeTokens } from '../backend/sign-in/tokens.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
-import { DAY_PAGE, QUIET_PAGE } from './addresses.ts';
+import { DAY_PAGE, QUIET_PAGE, WEEK_LIST, WEEK_PAGE } from './addresses.ts';
 import { moveDate } from './moved-date.ts';
 import { accessibilityFindings, expect, test } from './test.ts';
 
@@ -53,6 +53,28 @@ test('an athlete mistypes, gets the page asked for, and stays signed in until th
   await logIn(page, SAM);
   await expect(page).toHaveURL((url) => url.pathname === DAY_PAGE);
 });
+
+for (const [address, chosen, noted, shown] of [
+  ['/', undefined, '"presentDay":"2026-05-13"', /May 18/i],
+  [WEEK_PAGE, undefined, '"presentDay":"2026-05-13"', /May 18/i],
+  [WEEK_LIST, undefined, '"presentDay":"2026-05-13"', /May 18/i],
+  [WEEK_LIST, 'Friday, May 15, 2026', '"day":"2026-05-15"', /May 11/i],
+] as const)
+  test(`who signs in again after days finds ${shown} on ${address}`, async ({ page, signIn, backend: { context } }) => {
+    const content = page.getByRole('main');
+    await signIn(MARTA);
+    await page.goto(address);
+    await expect(content).toContainText(/May 13/i);
+    if (chosen) await page.getByRole('button', { name: chosen }).click();
+    await expect.poll(() => page.evaluate(() => JSON.stringify(history.state))).toContain(noted);
+    revokeTokens(context.store, MARTA.id);
+    await page.reload();
+    await expect(page).toHaveURL(/login/);
+    await moveDate(page, '2026-05-18T09:00:00');
+    await page.reload();
+    await logIn(page, MARTA);
+    await expect(content).toContainText(shown);
+  });
 
 test('each member lands on their own first page, and finds nothing of the one before', async ({ page }) => {
   const firstPages = [

@@ -149,7 +149,10 @@ it('signs out when the session has expired, and keeps only the coach’s filters
 
   expect({ ...localStorage }).toEqual({ coachAthleteFilters: '{"a":1}' });
   // The address of the open page is kept for the same member.
-  expect([document.cookie, Object.keys(sessionStorage).sort()]).toEqual(['', ['redirectFor', 'redirectUrl']]);
+  expect([document.cookie, Object.keys(sessionStorage).sort()]).toEqual([
+    '',
+    ['redirectFor', 'redirectNotes', 'redirectUrl'],
+  ]);
   await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/login?isSessionExpired=true'));
 });
 

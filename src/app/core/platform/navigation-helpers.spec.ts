@@ -3,11 +3,11 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { SETTINGS_PAGES } from '../constants/menus';
-import { NavigationStateService } from './navigation-state.service';
+import { NavigationStateService, OPENS_ANEW } from './navigation-state.service';
 import { type ScrollPosition, ScrollService } from './scroll.service';
 import { UserSettingsService } from './user-settings.service';
 
-it("counts the first page as the initial load, also behind a guard's redirect", async () => {
+it("counts the first page and one that opens anew as the initial load, also behind a guard's redirect", async () => {
   const routes = [
     { path: 'closed', canActivate: [() => inject(Router).parseUrl('/login')], children: [] },
     { path: '**', children: [] },
@@ -19,6 +19,9 @@ it("counts the first page as the initial load, also behind a guard's redirect", 
   expect(await firstValueFrom(isInitialLoad)).toBe(true);
   await TestBed.inject(Router).navigateByUrl('/sign-up');
   expect(await firstValueFrom(isInitialLoad)).toBe(false);
+
+  await TestBed.inject(Router).navigateByUrl('/closed', { info: OPENS_ANEW });
+  expect(await firstValueFrom(isInitialLoad)).toBe(true);
 });
 
 it('leads back through settings pages only, with their query', () => {

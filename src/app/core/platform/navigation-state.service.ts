@@ -1,6 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { BehaviorSubject, filter, skipWhile, take } from 'rxjs';
+import { BehaviorSubject, filter, skipWhile } from 'rxjs';
+
+/** The `info` of a navigation that opens a page as if the application were loaded there, such as after a sign-in. */
+export const OPENS_ANEW = 'opens anew';
 
 /**
  * Knows whether the member has navigated since the first page opened. Created at start-up, so that it sees the first
@@ -12,17 +15,17 @@ export class NavigationStateService {
 
   /**
    * Emits true until the first navigation after the first page has opened, even one that only changes that page's
-   * query. A guard's redirect on the way to that page does not count.
+   * query. A guard's redirect on the way to that page does not count. A navigation with `OPENS_ANEW` starts this again.
    */
   readonly isInitialLoad = this.initial.asObservable();
 
   constructor() {
-    inject(Router)
-      .events.pipe(
+    const router = inject(Router);
+    router.events
+      .pipe(
         skipWhile((event) => !(event instanceof NavigationEnd)),
         filter((event) => event instanceof NavigationStart),
-        take(1),
       )
-      .subscribe(() => this.initial.next(false));
+      .subscribe(() => this.initial.next(router.currentNavigation()?.extras.info === OPENS_ANEW));
   }
 }

@@ -5,6 +5,7 @@ import { first } from 'rxjs';
 import { type Id, sameId } from '../ids';
 import { ownPath } from '../outside/addresses';
 import { browserWindow } from '../platform/browser-window';
+import { entryNotes, type EntryNotes } from '../platform/history-entry';
 import type { AthleteProfile, LoginResponse, UserType } from '../profile/profile.records';
 import { withPlainTexts } from '../profile/profile-wire';
 import { ToastService } from '../toast/toast.service';
@@ -14,12 +15,22 @@ import { LocalstorageService } from './localstorage.service';
 const REDIRECT_KEY = 'redirectUrl';
 /** The key for the id of the member who had the page at `REDIRECT_KEY` open. Not set if nobody was signed in. */
 const REDIRECT_FOR_KEY = 'redirectFor';
+/** The key for what the page at `REDIRECT_KEY` had stored in its history entry. */
+const REDIRECT_NOTES_KEY = 'redirectNotes';
 /**
  * The key for a flag that a logout sets: the earlier pages in this tab's history then belong to a member who has left.
  */
 const HAS_LEFT_KEY = 'hasLeft';
 const SHOWS_NOBODY = /\/(login|sign-up|valkor|forgot-password|regconfirm)/i;
 const SIGN_UP_KEY = 'signUpPage';
+
+/** The page that was open, or that a visitor asked for, before the sign-in. */
+export interface AskedFor {
+  /** Null if there was none, or if it was another member's. */
+  url: string | null;
+  /** What the page had stored in its history entry, to be stored there again. */
+  notes: EntryNotes;
+}
 
 /**
  * Changes who is signed in. To sign somebody in, ask the back end first, and call this only after it has agreed: a
@@ -78,7 +89,7 @@ export class AuthService {
       if (wasSignedIn) sessionStorage.clear();
     });
     if (this.isOnLoginPage()) return;
-    if (wasSignedIn && isSessionExpired) this.rememberRedirect(location.href, memberId);
+    if (wasSignedIn && isSessionExpired) this.rememberRedirect(location.href, memberId, entryNotes());
     else if (wasSignedIn) sessionStorage.setItem(HAS_LEFT_KEY, 'true');
     const login = isSessionExpired ? '/login?isSessionExpired=true' : '/login';
     // If the login page's code can't be loaded, load the application again: the member's page must not stay visible.
@@ -136,9 +147,10 @@ export class AuthService {
   toLogin(url: string): UrlTree | false {
     const login = this.router.parseUrl('/login');
     const isStepInPage = this.isStepInPage();
-    if (!isStepInPage && !this.isLoadedBy('back_forward')) this.rememberRedirect(url);
+    const notes = this.router.currentNavigation()?.extras.state;
+    if (!isStepInPage && !this.isLoadedBy('back_forward')) this.rememberRedirect(url, undefined, notes);
     else if (!sessionStorage.getItem(HAS_LEFT_KEY))
-      this.rememberRedirect(url, sessionStorage.getItem(REDIRECT_FOR_KEY) ?? undefined);
+      this.rememberRedirect(url, sessionStorage.getItem(REDIRECT_FOR_KEY) ?? undefined, notes);
     else {
       const isOver = (event: unknown) =>
         event instanceof NavigationEnd ||
@@ -159,9 +171,13 @@ export class AuthService {
     return this.session.hasUserSignedIn() && (this.isStepInPage() || this.isLoadedBy('back_forward', 'reload'));
   }
 
-  /** Remembers the page to open after the next sign-in. With a `memberId`, the page opens only for that member. */
-  rememberRedirect(url: string, memberId?: Id): void {
+  /**
+   * Remembers the page to open after the next sign-in. With a `memberId`, the page opens only for that member. The notes
+   * say whether the day in the address was the current one, which can be over by then.
+   */
+  rememberRedirect(url: string, memberId?: Id, { presentDay, weekList }: EntryNotes = {}): void {
     sessionStorage.setItem(REDIRECT_KEY, url);
+    sessionStorage.setItem(REDIRECT_NOTES_KEY, JSON.stringify({ presentDay, weekList }));
     if (memberId) sessionStorage.setItem(REDIRECT_FOR_KEY, String(memberId));
     else sessionStorage.removeItem(REDIRECT_FOR_KEY);
   }
@@ -171,14 +187,13 @@ export class AuthService {
     return sessionStorage.getItem(REDIRECT_KEY) !== null;
   }
 
-  /**
-   * Returns the page that was asked for before the sign-in, and forgets it. Null if there was none, or if it was
-   * another member's.
-   */
-  takeRedirect(memberId?: Id): string | null {
-    const [url, owner] = [REDIRECT_KEY, REDIRECT_FOR_KEY].map((key) => sessionStorage.getItem(key));
-    for (const key of [REDIRECT_KEY, REDIRECT_FOR_KEY, HAS_LEFT_KEY]) sessionStorage.removeItem(key);
-    return owner && !sameId(owner, memberId) ? null : ownPath(url!);
+  /** Returns the page that was asked for before the sign-in, and forgets it. */
+  takeRedirect(memberId?: Id): AskedFor {
+    const keys = [REDIRECT_KEY, REDIRECT_FOR_KEY, REDIRECT_NOTES_KEY, HAS_LEFT_KEY];
+    const [url, owner, notes] = keys.map((key) => sessionStorage.getItem(key));
+    for (const key of keys) sessionStorage.removeItem(key);
+    if (owner && !sameId(owner, memberId)) return { url: null, notes: {} };
+    return { url: ownPath(url), notes: JSON.parse(notes ?? '{}') as EntryNotes };
   }
 
   /** Remembers the page on which a visitor has arrived: its address says who referred the visitor. */

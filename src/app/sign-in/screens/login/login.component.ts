@@ -10,9 +10,9 @@ import { ErrorCode, errorCodeOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { TranslationService } from '#core/language/translation.service';
 import { GeolocationService } from '#core/position/geolocation.service';
-import { NavigationStateService } from '#core/platform/navigation-state.service';
+import { NavigationStateService, OPENS_ANEW } from '#core/platform/navigation-state.service';
 import type { AthleteProfile, LoginResponse } from '#core/profile/profile.records';
-import { AuthService } from '#core/session/auth.service';
+import { type AskedFor, AuthService } from '#core/session/auth.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { FORM_PARTS } from '#library/field/form-parts';
 import { OnboardService } from '../../onboard.service';
@@ -52,9 +52,10 @@ export class LoginComponent {
     () => this.resending.failure() ?? this.signingIn.failure() ?? (this.hasExpired ? 'login.sessionExpired' : ''),
   );
   protected readonly resendSuccess = signal(false);
+  // Read only once: `isInitialLoad` is true again while the next page opens, which would replay the animation.
   protected readonly showSplashAnimation = toSignal(inject(NavigationStateService).isInitialLoad, {
     requireSync: true,
-  });
+  })();
 
   constructor() {
     // Opening the login page signs the member out. But if another page has redirected a visitor here, nobody was signed
@@ -110,10 +111,11 @@ export class LoginComponent {
     this.open(stored as LoginResponse, this.auth.takeRedirect(session.memberId())).catch(() => undefined);
   }
 
-  private open(member: LoginResponse, askedFor: string | null): Promise<boolean> {
+  private open(member: LoginResponse, { url, notes }: AskedFor): Promise<boolean> {
     if (member.userType === 'athlete') void this.translation.setCurrentLanguage();
     // Replace the login page in the history, since a step back to it would only be redirected.
-    return this.router.navigateByUrl(this.firstPageOf(member, askedFor), { replaceUrl: true });
+    const extras = { replaceUrl: true, state: notes, info: OPENS_ANEW };
+    return this.router.navigateByUrl(this.firstPageOf(member, url), extras);
   }
 
   private noteAthlete({ firstName, lastName, weight, height }: AthleteProfile): void {
