@@ -136,12 +136,12 @@ for (const [name, open] of Object.entries(LONG_TEXTS))
     const question = dialogs(page).filter({ hasText: 'Discard what you have entered?' });
     await offerUpdate(page);
     await button(page, 'Update App').click();
-    await button(question, 'Cancel').click();
-    for (const answer of ['Cancel', 'Confirm']) {
-      await (isDialog && answer === 'Cancel' ? page.keyboard.press('Escape') : page.goBack());
+    await button(question, 'Keep Editing').click();
+    for (const answer of ['Keep Editing', 'Discard']) {
+      await (isDialog && answer === 'Keep Editing' ? page.keyboard.press('Escape') : page.goBack());
       await button(question, answer).click();
       await expect(question).toHaveCount(0);
-      await expect(field).toHaveCount(answer === 'Cancel' ? 1 : 0);
+      await expect(field).toHaveCount(answer === 'Keep Editing' ? 1 : 0);
     }
     await expect(page).toHaveURL(place);
     // Nothing is left to discard, so that the new version is loaded without a question.
@@ -158,7 +158,7 @@ test('what was pasted into a rich text counts as written, and what was undone do
     element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
   });
   await page.keyboard.press('Escape');
-  await button(dialog(page, 'Confirm'), 'Cancel').click();
+  await button(page, 'Keep Editing').click();
   await field.press('ControlOrMeta+z');
   await expect(field).not.toContainText('Six times up the hill');
   await page.keyboard.press('Escape');

@@ -70,12 +70,12 @@ test('a step back asks before it throws a half-filled form away', async ({ page 
   await button(page, 'Add Bike +').click();
   await field(page, 'Name your bike').fill('Racer');
   const question = page.getByRole('dialog').filter({ hasText: 'Discard what you have entered?' });
-  for (const answer of ['Cancel', 'Confirm']) {
+  for (const answer of ['Keep Editing', 'Discard']) {
     await page.goBack();
     await expect(question).toBeVisible();
     await button(question, answer).click();
     await expect(question).toHaveCount(0);
-    await expect(field(page, 'Name your bike')).toHaveCount(answer === 'Cancel' ? 1 : 0);
+    await expect(field(page, 'Name your bike')).toHaveCount(answer === 'Keep Editing' ? 1 : 0);
   }
   await expect(button(page, 'Add Bike +')).toBeVisible();
   await expect(page).toHaveURL(BIKES);

@@ -277,7 +277,7 @@ const ACTIONS: Action[] = [
 async function closeDialogs(page: Page): Promise<void> {
   const question = page.getByRole('dialog').filter({ hasText: 'Discard what you have entered?' });
   await expect(async () => {
-    if (await question.isVisible()) await button(question, 'Confirm').click();
+    if (await question.isVisible()) await button(question, 'Discard').click();
     else await page.keyboard.press('Escape');
     expect(await page.getByRole('dialog').count()).toBe(0);
   }).toPass({ intervals: [20] });

@@ -293,7 +293,7 @@ test('an upload is told as done once it is stored, and asks about the athlete it
   await button(page.getByRole('dialog'), 'Close').click();
   await offerUpdate(page);
   await button(page, 'Update App').click();
-  await button(dialog(page, 'Confirm'), 'Cancel').click();
+  await button(page, 'Not Now').click();
   await goOnToMarta(page);
 
   passes[0]!.resolve();

@@ -78,13 +78,13 @@ test('a new version waits for the text that is being written, and leaves the men
   await field.fill('Six times up the hill');
   await offerUpdate(page);
   await button(page, 'Update App').tap();
-  await button(dialog(page, 'Confirm'), 'Cancel').tap();
+  await button(page, 'Keep Editing').tap();
   await expect(field).toHaveValue('Six times up the hill');
 
   await button(page, /^You/).tap();
   await page.getByRole('dialog').waitFor();
   await button(page, 'Update App').tap();
-  await Promise.all([page.waitForEvent('load'), button(dialog(page, 'Confirm'), 'Confirm').tap()]);
+  await Promise.all([page.waitForEvent('load'), button(page, 'Discard').tap()]);
 });
 
 test('a save without an answer holds up a new version only until its author goes on', async ({ page }) => {
@@ -96,9 +96,9 @@ test('a save without an answer holds up a new version only until its author goes
   await button(bio, 'Save').tap();
   await offerUpdate(page);
   const question = dialog(page, 'Confirm').filter({ hasText: 'may not have been saved yet' });
-  for (const answer of ['Cancel', 'Confirm']) {
+  for (const answer of ['Not Now', 'Load Anew']) {
     await button(page, 'Update App').tap();
-    const load = answer === 'Confirm' && page.waitForEvent('load');
+    const load = answer === 'Load Anew' && page.waitForEvent('load');
     await button(question, answer).tap();
     await load;
   }

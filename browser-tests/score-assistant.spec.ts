@@ -1,6 +1,6 @@
 import { NORA } from '../backend/account/people.ts';
 import { advanceNora, CHECKLIST, checklist, press } from './checklist.ts';
-import { button, dialog } from './day-page.ts';
+import { button } from './day-page.ts';
 import { answerQuestions, bubble, skipPauses } from './score-chat.ts';
 import { accessibilityFindings, expect, installClock, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 
@@ -21,10 +21,10 @@ for (const [window, use] of Object.entries({ 'in a wide window': {}, 'on a phone
       await skipPauses(page, 1, 3);
       await button(page, 'Meters').click();
       await skipPauses(page, 3, 5);
-      for (const answer of ['Cancel', 'Confirm']) {
-        await (window === 'on a phone' || answer === 'Confirm' ? page.goBack() : page.keyboard.press('Escape'));
-        await button(dialog(page, 'Confirm'), answer).click();
-        await expect(bubble(page, 5)).toHaveCount(answer === 'Cancel' ? 1 : 0);
+      for (const answer of ['Keep Editing', 'Discard']) {
+        await (window === 'on a phone' || answer === 'Discard' ? page.goBack() : page.keyboard.press('Escape'));
+        await button(page, answer).click();
+        await expect(bubble(page, 5)).toHaveCount(answer === 'Keep Editing' ? 1 : 0);
       }
       await expect(checklist(page)).toBeVisible();
       await expect(page.getByRole('dialog')).toHaveCount(0);

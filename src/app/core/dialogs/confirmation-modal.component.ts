@@ -31,7 +31,7 @@ const LOOKS: Record<ModalType, { button: string; icon?: IconName; color?: string
     <footer>
       @if (modalType() === 'warning') {
         <button type="button" class="btn btn-default" (click)="decision(false)">
-          {{ 'action.cancel' | translate }}
+          {{ cancelBtnTxt() || ('action.cancel' | translate) }}
         </button>
       } @else if (cancelBtnEnabled()) {
         <button type="button" class="btn btn-default" (click)="decision(false)">
@@ -70,6 +70,8 @@ export class ConfirmationModalComponent {
   /** The text of the confirm button. "noButton" removes the button. */
   readonly successBtnTxt = input<string>();
   readonly successBtnClass = input<string>();
+  /** The text of a warning's cancel button. */
+  readonly cancelBtnTxt = input<string>();
   readonly cancelBtnEnabled = input(false);
   /** Emits whether the member has confirmed. Emits nothing if a click outside the dialog or Escape closes it. */
   readonly confirmation = output<boolean>();

@@ -188,7 +188,7 @@ export class DialogService {
 
   /** Asks whether to discard what was entered. The question closes by itself when `settled` emits. */
   mayDiscard(settled?: Observable<unknown>): Promise<boolean> {
-    return this.confirm('dialog.discard', settled);
+    return this.confirm(['dialog.discard', 'dialog.discardEntries', 'dialog.keepEditing'], settled);
   }
 
   /**
@@ -199,7 +199,7 @@ export class DialogService {
     if (isWriting()) {
       // On a phone, the toast about a slow save would cover the question.
       if (this.toasts.shown()?.kind === 'waiting') this.toasts.hide();
-      if (!(await this.confirm('dialog.cutOff'))) return;
+      if (!(await this.confirm(['dialog.cutOff', 'newPage.loadAnew', 'dialog.notNow']))) return;
     }
     if (wouldLoseEntries() && !(await this.mayDiscard())) return;
     if (url) browserWindow.load(url);
@@ -211,9 +211,11 @@ export class DialogService {
     return this.dialog.openDialogs.length ? this.firstOpener : document.activeElement;
   }
 
-  private confirm(questionKey: string, settled: Observable<unknown> = EMPTY): Promise<boolean> {
-    const message = TranslateHolder.instant(questionKey);
-    const question = this.open(ConfirmationModalComponent, { inputs: { message }, animated: false });
+  /** Asks a question. `keys` are the message keys of the question, of the button that confirms, and of the other one. */
+  private confirm(keys: [string, string, string], settled: Observable<unknown> = EMPTY): Promise<boolean> {
+    const [message, successBtnTxt, cancelBtnTxt] = keys.map((key) => TranslateHolder.instant(key));
+    const inputs = { message, successBtnTxt, cancelBtnTxt };
+    const question = this.open(ConfirmationModalComponent, { inputs, animated: false });
     settled.pipe(takeUntil(question.hidden)).subscribe(() => question.hide());
     return new Promise((resolve) => {
       question.instance.confirmation.subscribe(resolve);
