@@ -72,3 +72,24 @@ test('words are kept where they were written, also unfinished ones and those tha
   await expect(shown).toHaveJSProperty('innerHTML', written.replace('</li>', ' or race!</li>'));
   await expect(field.locator('mark')).toHaveCount(0);
 });
+
+test('what a phone’s keyboard inserts at once stays in its order', async ({ page }) => {
+  await page.clock.install();
+  await page.goto('/dev/gallery');
+  const section = page.getByRole('region', { name: 'Formatted text' });
+  await section.scrollIntoViewIfNeeded();
+  const field = section.getByRole('textbox', { name: 'Comment' });
+  await field.click();
+  await section.getByRole('button', { name: 'Bold' }).last().click();
+  // While the clock stands still, no timer can run between a word and its space.
+  await page.clock.pauseAt(Date.now() + 3_600_000);
+  for (const word of ['no', 'pain']) {
+    await composeWord(page, word);
+    for (const text of [word, ' ']) await page.keyboard.insertText(text);
+    await page.clock.runFor(10);
+  }
+  await page.keyboard.insertText('at all\nSee you');
+  await page.keyboard.type(' soon');
+  await expect(field.getByRole('paragraph')).toHaveText(['no pain at all', 'See you soon']);
+  await expect(field.locator('strong')).toHaveText(['no pain at all', 'See you soon']);
+});

@@ -7,6 +7,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { FormatBarComponent } from './format-bar.component';
 import { unwrapForeignTags } from './foreign-tags';
 import { linkAddress, withBreakableBlanks } from './markup';
+import { followPhoneKeyboards } from './phone-keyboards';
 import { type FormatValue, TOOLS } from './tools';
 
 /** An invisible character, which the editor library puts before the next letters after a format was chosen. */
@@ -108,6 +109,7 @@ export class WritingSurfaceComponent {
 
   protected start(editor: Quill): void {
     unwrapForeignTags(editor);
+    followPhoneKeyboards(editor);
     // If a word ends because the field loses the focus, the library would otherwise return to the place before the word.
     editor.on('composition-end', () => editor.selection.update('silent'));
     this.editor.set(editor);
@@ -141,9 +143,8 @@ export class WritingSurfaceComponent {
     root!.blur();
     // The library's own `focus` would return to the place before the word.
     root!.focus({ preventScroll: true });
-    // The library takes over the word in a microtask. That can start a timer of 1 ms, which sets the selection.
+    // The library takes over the word in a microtask.
     await Promise.resolve();
-    await new Promise((resolve) => setTimeout(resolve, 1));
   }
 
   protected follow({ editor, event, source }: EditorChangeContent | EditorChangeSelection): void {
