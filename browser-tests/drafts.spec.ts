@@ -227,6 +227,23 @@ test('a sign-in that ends as a comment is sent takes along nothing half-written,
   }
 });
 
+test('a refused comment comes back in front of the cursor', async ({ page, backend: { context }, signIn }) => {
+  await signIn(MARTA);
+  await openSession(page, sessionsOn(context.store, 13)[0]!);
+  const request = new Promise<Route>((resolve) => void page.route(/conversation$/, resolve));
+  await comment(page).click();
+  await page.keyboard.type('Thanks');
+  await page.keyboard.press('Control+Enter');
+  const sending = await request;
+  await page.keyboard.type('See you!');
+  await page.keyboard.press('ArrowLeft');
+  await sending.fulfill({ status: 400, json: {} });
+  await page.getByRole('dialog').waitFor();
+  await page.keyboard.press('Escape');
+  await page.keyboard.type(' soon');
+  await expect(comment(page).getByRole('paragraph')).toHaveText(['Thanks', 'See you soon!']);
+});
+
 test('words that were given up can be written again, though they had been stored', async ({
   page,
   backend: { context },

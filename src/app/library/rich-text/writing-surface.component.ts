@@ -147,13 +147,17 @@ export class WritingSurfaceComponent {
     await Promise.resolve();
   }
 
-  protected follow({ editor, event, source }: EditorChangeContent | EditorChangeSelection): void {
+  protected follow(change: EditorChangeContent | EditorChangeSelection): void {
     // The form replaces the text, for example after sending it.
-    if (event === 'text-change' && source !== 'user') {
+    if (change.event === 'text-change' && change.source !== 'user') {
+      const { editor, oldDelta } = change;
       // "Undo" must not restore the old text.
       editor.history.clear();
       // The browser drops an unfinished word together with the old text, but doesn't tell the library.
       if (editor.composition.isComposing) editor.root.dispatchEvent(new Event('compositionend'));
+      // A text that couldn't be sent comes back in front of what was written since: keep the cursor behind it.
+      const behindCursor = oldDelta.length() - editor.selection.savedRange.index;
+      if (editor.hasFocus()) editor.setSelection(editor.getLength() - behindCursor, 'silent');
     }
     this.readFormats();
   }
