@@ -226,8 +226,11 @@ test('paging, search, flags and read marks work together', async ({ page, signIn
   await expect(rows(page).filter({ hasText: /Marta Rieger|Tom Whitaker/ })).toHaveCount(0);
 
   const search = page.getByRole('searchbox');
+  const session = page.getByRole('region', { name: 'Session' });
+  const place = await session.boundingBox();
   await search.fill('day off');
   await expect(rows(page)).toHaveCount(1);
+  expect(await session.boundingBox()).toEqual(place);
   await expect(search).toBeFocused();
   await expect(button(page, 'Flag')).toHaveAccessibleDescription('Tom Whitaker');
   await button(page, 'Flag').click();
