@@ -22,8 +22,12 @@ test('an athlete mistypes, gets the page asked for, and stays signed in until th
   backend,
 }) => {
   await page.goto(`${QUIET_PAGE}?from=mail`);
+  const field = page.getByRole('textbox', { name: 'Email' });
+  await field.waitFor();
+  const place = await field.boundingBox();
   await logIn(page, MARTA, 'Wrong-1234');
   await expect(page.getByRole('alert')).toContainText('you may have forgotten your password.');
+  expect(await field.boundingBox()).toEqual(place);
 
   await page.route('**/user/login', (route) => route.abort(), { times: 1 });
   await logIn(page, MARTA);

@@ -18,7 +18,7 @@ const PAUSE_MS = 2000;
   selector: 'app-onboard-refer-coach',
   imports: [BusyButtonComponent, CoachSearchComponent, OnboardWrapperComponent, SaveErrorComponent, TranslatePipe],
   template: `
-    <app-onboard-wrapper>
+    <app-onboard-wrapper class="keeps-top">
       <div class="stack">
         <header>
           <h1>{{ 'performance.almostDone' | translate }}</h1>
