@@ -33,7 +33,7 @@ import { glossaryFor } from './glossary';
       margin-top: var(--s3);
     }
     :host(.page) > .btn {
-      margin-bottom: var(--s2);
+      margin: 0 0 var(--s2) -8px;
     }
     .entries {
       display: grid;
