@@ -4,7 +4,7 @@ import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
 import { wizard } from './coach-wizard.ts';
 import { button, chooseInMenu, dialog, openSession, sessionsOn } from './day-page.ts';
 import { edit, pick, PREFERENCES } from './preferences.ts';
-import { expect, test } from './test.ts';
+import { expect, PHONE, test } from './test.ts';
 
 // Tests of saves that run at the same time, and of a page that shows its former state until it has been read again.
 
@@ -17,6 +17,22 @@ async function hold(page: Page, url: RegExp, method?: string): Promise<() => voi
   });
   return letGo;
 }
+
+test('a phone shows a page’s title while it loads, and the logo only if that takes long', async ({ page, signIn }) => {
+  await page.setViewportSize(PHONE.viewport);
+  await signIn(MARTA);
+  await hold(page, /weather/i);
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Animation.enable');
+  await browser.send('Animation.setPlaybackRate', { playbackRate: 0 });
+  await page.goto('/training-intensities');
+  const logo = page.locator('app-loading-overlay');
+  await expect(logo).toHaveCSS('opacity', '0');
+  await expect(page.getByRole('heading', { name: 'Training Intensities' })).toBeVisible();
+  await expect(page.locator('app-footer')).toBeHidden();
+  await browser.send('Animation.setPlaybackRate', { playbackRate: 1 });
+  await expect(logo).toHaveCSS('opacity', '1');
+});
 
 test('new units and the training days saved right after both reach the athlete for whom they were chosen', async ({
   page,

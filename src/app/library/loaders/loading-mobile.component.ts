@@ -2,7 +2,10 @@ import { booleanAttribute, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FillingLogoComponent } from './filling-logo.component';
 
-/** A loading screen over the whole window. It stays behind dialogs, so that a question can still be answered. */
+/**
+ * A loading screen over the whole window, which a quick answer doesn't let appear. It stays behind dialogs, so that a
+ * question can still be answered.
+ */
 @Component({
   selector: 'app-loading-mobile',
   imports: [FillingLogoComponent, TranslatePipe],
@@ -23,6 +26,7 @@ import { FillingLogoComponent } from './filling-logo.component';
       grid-template-rows: 49% auto;
       place-items: start center;
       background: color-mix(in srgb, var(--surface) 80%, transparent);
+      animation: fade-in var(--normal) 300ms backwards;
     }
     @media (max-width: 767px) {
       :host {
@@ -31,10 +35,6 @@ import { FillingLogoComponent } from './filling-logo.component';
     }
     :host(.is-transparent) {
       background: color-mix(in srgb, var(--ink) 10%, transparent);
-    }
-    /* Over a page that can be used meanwhile: a quick answer needs no veil, and a slow one holds nothing up. */
-    :host(.when-slow) {
-      animation: fade-in var(--normal) 300ms backwards;
       pointer-events: none;
     }
     lib-filling-logo {
@@ -57,7 +57,7 @@ import { FillingLogoComponent } from './filling-logo.component';
 export class LoadingMobileComponent {
   /** The text below the logo, already translated. */
   readonly loadingText = input<string>();
-  /** Whether the page stays visible behind the loading screen. */
+  /** Whether the page stays visible behind the loading screen, and can be used meanwhile. */
   readonly transparent = input(false, { transform: booleanAttribute });
   readonly small = input(false, { transform: booleanAttribute });
 }

@@ -2,7 +2,10 @@ import { booleanAttribute, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FillingLogoComponent } from './filling-logo.component';
 
-/** Replaces a page's content while its first request runs. A narrow window is covered completely. */
+/**
+ * Replaces a page's content while its first request runs. A quick answer doesn't let it appear. A narrow window is
+ * covered completely.
+ */
 @Component({
   selector: 'app-loading-overlay',
   imports: [FillingLogoComponent, TranslatePipe],
@@ -16,6 +19,7 @@ import { FillingLogoComponent } from './filling-logo.component';
       place-items: center;
       position: relative;
       height: 100px;
+      animation: fade-in var(--normal) 300ms backwards;
     }
     .loading-small {
       --logo-size: 1.375rem;
