@@ -57,6 +57,12 @@ export function statRowsOf(channel: ChartMetric, stats: ActivityStats | undefine
   styles: `
     :host {
       row-gap: 0;
+      overflow-y: clip;
+    }
+    /* A line above each list, to part it from the one above. Those of the topmost lists are cut off. */
+    .facts {
+      margin-top: -1px;
+      border-top: 1px solid var(--line);
     }
   `,
 })
