@@ -23,9 +23,12 @@ import type { Perk } from './perk';
     :host {
       display: block;
     }
-    lib-overlay > ::ng-deep .cover > b {
-      max-width: 36em;
-      padding: var(--s4);
+    lib-overlay > ::ng-deep .cover {
+      place-self: center;
+      gap: var(--s4);
+      max-width: 420px;
+      margin: var(--s3);
+      padding: var(--s6) var(--s4);
       border-radius: var(--r3);
       background: var(--surface);
       box-shadow: var(--shadow-float);
