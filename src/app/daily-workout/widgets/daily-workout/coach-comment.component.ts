@@ -28,7 +28,7 @@ function isInView(element: HTMLElement): boolean {
   template: `
     @if (isDue()) {
       <button type="button" class="notice" (click)="markAsRead(); scrollToComment()">
-        <svg appIcon="info-circle" />
+        <svg appIcon="info-circle" class="wide-only" />
         <span>
           {{ 'dayPage.coachAddedComment' | translate }}
           <span class="muted">{{
@@ -51,7 +51,8 @@ function isInView(element: HTMLElement): boolean {
     .notice > b + .icon:last-child {
       margin-left: calc(-1 * var(--s2));
     }
-    .muted {
+    .muted,
+    .push {
       white-space: nowrap;
     }
     @media (max-width: 575px) {
