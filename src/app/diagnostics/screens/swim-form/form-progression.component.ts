@@ -62,7 +62,7 @@ const PLACES: [SwimFormTypeId, number, number][] = [
     }
     .stages {
       display: grid;
-      grid-template-columns: repeat(3, 1fr);
+      grid-template-columns: 32fr 36fr 32fr;
       padding-top: var(--s2);
       border-top: 1px solid var(--control-line);
       text-align: center;
