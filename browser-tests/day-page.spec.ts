@@ -276,6 +276,15 @@ test("a coach's unread comment is announced with its session, until it is read",
   await expect(notice).toBeHidden();
 });
 
+test('the side column stays in view beside a long session', async ({ page, backend: { context } }) => {
+  await openSession(page, sessionsOn(context.store, 12)[0]!);
+  const level = page.getByRole('complementary').getByText('Total XP');
+  await level.waitFor();
+  await page.getByText('Then keep the next one easy').scrollIntoViewIfNeeded();
+  await expect(sessionHeading(page)).not.toBeInViewport();
+  await expect(level).toBeInViewport();
+});
+
 test('the side column averages weeks and takes metrics; the preferred view is kept', async ({ page }) => {
   await page.goto(`${DAY_PAGE}?day=5/14/2026`);
   const side = page.getByRole('complementary');
