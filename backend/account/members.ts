@@ -60,6 +60,8 @@ export interface Athlete {
   profile: AthleteProfile;
   /** Missing until onboarding is finished. Without thresholds, no season is planned. */
   thresholds?: Thresholds;
+  /** The day and time of each discipline's current assessment, or empty strings. */
+  assessedAt?: { swim: string; bike: string; run: string };
   /**
    * The thresholds that apply while the athlete has no assessment. Only the seed sets them: for other athletes, the
    * cautious ones in `BEGINNER` apply.

@@ -9,7 +9,7 @@ import { linkFiles } from '../schedule/linking.ts';
 import { keepPlanned } from '../schedule/season/planner.ts';
 import { sessions, sessionsBetween } from '../schedule/sessions.ts';
 import { assessedBy } from './assessed.ts';
-import { followAddition, followCorrection } from './corrections.ts';
+import { followRemoved, followSaved, rememberEntries } from './corrections.ts';
 import { assessments, confirmedEntriesOf, type Entry, entryOf, type Facts } from './entries.ts';
 import { scoresOf } from './score.ts';
 import { normalise, thresholdOf, trainingThresholdOf } from './thresholds.ts';
@@ -23,18 +23,19 @@ export const SCORE_FIELDS = { swim: 'equalizedSwimQor', bike: 'equalizedBikeQor'
 export function recordAssessment(context: Context, facts: Facts & { id?: number }): Entry {
   const { store } = context;
   const former = facts.id === undefined ? undefined : entryOf(store, facts.athleteId, facts.id);
+  rememberEntries(store, facts.athleteId);
   const entry = recordWithoutPlanning(store, facts);
-  if (former && !former.isWaiting) followCorrection(store, former);
-  else followAddition(store, entry);
+  followSaved(store, entry, former?.isWaiting ? undefined : former);
   followThresholds(context, entry.athleteId);
   return entry;
 }
 
 export function removeAssessment(context: Context, entry: Entry): void {
   const { store } = context;
+  rememberEntries(store, entry.athleteId);
   store.remove(assessments, entry.id);
   followEntries(store, entry.athleteId);
-  if (!entry.isWaiting) followCorrection(store, entry);
+  if (!entry.isWaiting) followRemoved(store, entry);
   followThresholds(context, entry.athleteId);
 }
 
@@ -94,6 +95,7 @@ const DAYS_TO_CORRECT = 28;
 /** Calculates all entries again after a correction to the date of birth, gender or weight. */
 export function workOutAnew({ store, today }: Context, former: Athlete): void {
   const athlete = athleteOf(store, former.id);
+  rememberEntries(store, athlete.id);
   const firstDay = addDays(today(athlete.id), -DAYS_TO_CORRECT);
   for (const entry of store.ownedBy(assessments, athlete.id)) {
     // Allow for a small difference, as a change of units rounds the weight in the profile.

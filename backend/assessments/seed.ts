@@ -6,6 +6,7 @@ import { fitnessOf } from '../prescriptions/zones.ts';
 import type { Facts } from './entries.ts';
 import { raceSeconds, slowingFrom, TEST_KILOMETERS } from './formulas.ts';
 import { BEGINNER } from './assessed.ts';
+import { rememberEntries } from './corrections.ts';
 import { plainCircumstances, recordWithoutPlanning } from './record.ts';
 import { seedHistory } from './seed-history.ts';
 
@@ -45,4 +46,5 @@ export function seedAssessments({ store, today }: Context): void {
     });
   }
   seedHistory(store, athleteOf(store, MARTA.id), today(MARTA.id));
+  for (const { id } of store.all(athletes)) rememberEntries(store, id);
 }

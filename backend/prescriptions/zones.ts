@@ -72,10 +72,18 @@ export interface Fitness {
   heartRate?: number;
   /** Only for a completed session: whether its threshold heart rate was unknown at the time and added later. */
   isLaterHeartRate?: boolean;
-  /** Only for a completed session: whether the assessment that was valid at the time has been deleted. */
+  /**
+   * Only for a completed session: the day and time of the assessment by which it was judged, even if that has been
+   * deleted since. Empty if there was none. Missing in older records until `rememberEntries` finds it.
+   */
+  assessedAt?: string;
+  /** Only in older records without `assessedAt`: whether the assessment that was valid at the time has been deleted. */
   isOrphaned?: true;
   kilograms: number;
 }
+
+/** Returns the sport whose assessments apply to a session. Races and strength training use the heart rate of a run. */
+export const assessedSportOf = (type: string): Sport => (isSport(type) ? type : 'run');
 
 const ASSUMED_KILOGRAMS = 70;
 const ASSUMED_WATTS_PER_KILOGRAM = 2.5;

@@ -13,7 +13,7 @@ import {
   type WorkoutTexts,
   zoneSecondsOf,
 } from '../prescriptions/workout.ts';
-import { type Discipline, type Fitness, fitnessOf, type ZoneSeconds } from '../prescriptions/zones.ts';
+import { assessedSportOf, type Discipline, type Fitness, fitnessOf, type ZoneSeconds } from '../prescriptions/zones.ts';
 import type { Summary } from '../recordings/recording.ts';
 import { raceEffort, type SportSeconds, stressOf } from './scores.ts';
 import { indoorWeather, outdoorWeather, type Position, type Weather, yieldIn } from '../places/weather.ts';
@@ -152,11 +152,15 @@ export function fromRecipeWithin(recipe: Recipe, seconds = 0) {
   return refuse(`This workout takes at least ${Math.ceil(prescribed.plannedSeconds / 60)} minutes.`);
 }
 
-/** Returns the session as it was before files were linked to it, including a former completion by hand. */
+/**
+ * Returns the session as it was before files were linked to it. A former completion by hand comes back with the present
+ * thresholds, as they may have been corrected since.
+ */
 export function beforeFilesOf({ beforeFiles, ...session }: Session): Session {
-  return session.completion?.recorded
-    ? { ...session, completion: undefined, weather: undefined, ...beforeFiles }
-    : session;
+  if (!session.completion?.recorded) return session;
+  const { fitness } = session.completion;
+  const completion = beforeFiles?.completion && { ...beforeFiles.completion, fitness };
+  return { ...session, weather: undefined, ...beforeFiles, completion };
 }
 
 /** Returns the values to restore if a completion by hand is removed again. */
@@ -206,7 +210,7 @@ export function weatherOf(athlete: Athlete, { weather, indoor, day, startMinute,
 }
 
 export const thresholdsFor = (athlete: Athlete, { type, completion }: Session): Fitness =>
-  completion?.fitness ?? fitnessOf(athlete, type);
+  completion?.fitness ?? { ...fitnessOf(athlete, type), assessedAt: athlete.assessedAt?.[assessedSportOf(type)] };
 
 /**
  * Returns the athlete's thresholds, adjusted to the session's weather. Swims need no adjustment, as the water is the
