@@ -23,6 +23,7 @@ async function start(memberId = MARTA.id) {
     context,
     athlete,
     as,
+    allDone: () => context.store.ownedBy(sessions, memberId).filter(({ completion }) => completion),
     record: (result: Result, facts?: Partial<Facts> & { id?: number }) =>
       recordAssessment(context, { ...plainCircumstances(athlete(), '2026-05-12', 420), result, ...facts }),
     mostRecent: (sport: string) =>
@@ -95,10 +96,11 @@ it('lets the rides to come follow a new test and the completed ones not, until i
   expect([athlete().profile.bikeFtp, athlete().profile.equalizedBikeQor]).toEqual([228, undefined]);
 });
 
+const ftp = (watts: number): Result => ({ sport: 'bike', test: 'MANUAL', watts });
+
 it('scores anew what was recorded under a mistyped entry, but leaves the points and all other sessions', async () => {
-  const { context, record } = await start();
+  const { context, record, allDone } = await start();
   const { store } = context;
-  const allDone = () => store.ownedBy(sessions, MARTA.id).filter(({ completion }) => completion);
   const before = allDone();
   const planned = sessionsBetween(store, MARTA.id, '2026-05-13', '2026-05-16').filter(({ type }) => type === 'bike');
   const [ride, nextRide] = planned as [Session, Session];
@@ -108,25 +110,31 @@ it('scores anew what was recorded under a mistyped entry, but leaves the points 
   const right = ridden(ride);
   store.put(sessions, ride);
 
-  const ftp = (watts: number): Result => ({ sport: 'bike', test: 'MANUAL', watts });
   const mistyped = record(ftp(128), { heartRate: 105 });
   const wrong = ridden(ride);
   expect(wrong.stress).toBeGreaterThan(2 * right.stress);
   const points = attainedBy(store, MARTA.id);
-  const corrected = { ...right, creditedScore: wrong.score };
+  const correctedAt = (assessedAt: string) => ({
+    ...right,
+    creditedScore: wrong.score,
+    fitness: { ...right.fitness, assessedAt },
+  });
   for (const watts of [182, 228]) record(ftp(watts), { id: mistyped.id, day: '2026-05-11', heartRate: 162 });
+  const corrected = correctedAt('2026-05-11T07:00:00');
   expect(completionOf(ride)).toEqual(corrected);
   // Processing the file again, as for other weather, doesn't change the points either.
   expect(ridden(store.get(sessions, ride.id)!)).toEqual(corrected);
 
   const mistypedAgain = record(ftp(128), { id: mistyped.id });
   const retest = record(ftp(240), { day: '2026-05-14' });
-  const under240 = ridden(nextRide);
+  const [underMistake, under240] = [completionOf(ride), ridden(nextRide)];
   removeAssessment(context, mistypedAgain);
-  const orphaned = { ...corrected, fitness: { ...corrected.fitness, isOrphaned: true } };
-  expect([completionOf(ride), completionOf(nextRide)]).toEqual([orphaned, under240]);
-  store.put(sessions, nextRide);
+  expect([completionOf(ride), completionOf(nextRide)]).toEqual([underMistake, under240]);
+  record(ftp(228), { startMinute: 1080 });
+  expect([completionOf(ride), completionOf(nextRide)]).toEqual([correctedAt('2026-05-12T18:00:00'), under240]);
   removeAssessment(context, retest);
+  expect(completionOf(nextRide)!.fitness.watts).toBe(228);
+  store.put(sessions, nextRide);
   expect(attainedBy(store, MARTA.id)).toBe(points);
   expect(allDone().filter(({ id }) => id !== ride.id)).toEqual(before);
 });
@@ -134,8 +142,7 @@ it('scores anew what was recorded under a mistyped entry, but leaves the points 
 it.each(SPORTS)(
   'scores each %s as before when its entry is saved unchanged, or deleted and added again',
   async (sport) => {
-    const { context } = await start();
-    const allDone = () => context.store.ownedBy(sessions, MARTA.id).filter(({ completion }) => completion);
+    const { context, allDone } = await start();
     const before = allDone();
     const entry = confirmedEntriesOf(context.store, MARTA.id, sport)[0]!;
     const { result } = entry;
@@ -149,6 +156,45 @@ it.each(SPORTS)(
     expect(allDone()).toEqual(before);
   },
 );
+
+it('changes no past session when an athlete tests again and deletes the older entries', async () => {
+  const { context, athlete, record, allDone } = await start();
+  // Unlike the seed's members, others have no thresholds of their own to go back to.
+  context.store.put(athletes, { ...athlete(), untested: undefined });
+  const before = allDone();
+  record(ftp(260), { heartRate: 170 });
+  record({ sport: 'run', test: 'MANUAL', secondsPerKm: 250 });
+  record({ sport: 'swim', test: 'MANUAL', course: 'scm', secondsPer100: 95 });
+  for (const sport of SPORTS) {
+    for (const entry of entriesOf(context.store, MARTA.id, sport).reverse()) removeAssessment(context, entry);
+  }
+  expect(allDone()).toEqual(before);
+});
+
+it('lets the runs of older stores follow their entry from its day on, judged by pace as they were', async () => {
+  const { context, athlete, allDone } = await start();
+  const { store } = context;
+  const before = allDone();
+  for (const session of before) {
+    const { assessedAt: _, prefersPower: __, ...fitness } = session.completion!.fitness;
+    store.put(sessions, { ...session, completion: { ...session.completion!, fitness } });
+  }
+  const { preferences } = athlete();
+  store.put(athletes, { ...athlete(), preferences: { ...preferences, runIntensityMetric: 'Power' } });
+
+  const entry = confirmedEntriesOf(store, MARTA.id, 'run')[0]!;
+  const slower: Result = { sport: 'run', test: 'MANUAL', secondsPerKm: 300 };
+  const runsSince = (first: string) => before.filter(({ type, day }) => type === 'run' && day >= first);
+  const slowerRuns = () => allDone().filter(({ completion }) => completion!.fitness.speed === 1000 / 300);
+  for (const day of ['2026-05-01', entry.day]) {
+    recordAssessment(context, { ...entry, day, result: slower });
+    expect(slowerRuns().map(({ id }) => id)).toEqual(runsSince(day).map(({ id }) => id));
+  }
+  recordAssessment(context, entry);
+  const outcomes = (some: Session[]) =>
+    some.map(({ completion }) => [completion!.measure, completion!.score, completion!.stress]);
+  expect(outcomes(allDone())).toEqual(outcomes(before));
+});
 
 it('goes back to what held before, when the only entry of a discipline is deleted', async () => {
   const { context, athlete, record } = await start(TOM.id);

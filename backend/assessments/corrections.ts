@@ -41,19 +41,17 @@ export function rememberEntries(store: Store, athleteId: number): void {
     const entry = entries
       .filter(({ result }) => result.sport === assessedSportOf(type))
       .find((each) => each.day <= day && fitnessBy(athlete, each, session) === completion.fitness);
-    const fitness = { ...completion.fitness, assessedAt: entry ? timeOf(entry) : '' };
+    const prefersPower = type === 'run' && completion.recorded ? completion.measure === 'POWER' : undefined;
+    const fitness = { ...completion.fitness, assessedAt: entry ? timeOf(entry) : '', prefersPower };
     store.put(sessions, { ...session, completion: { ...completion, fitness } });
   }
 }
 
 /** Stores a session with the scores that follow from its thresholds. The athlete keeps the points. */
-function scoreAnew(store: Store, athlete: Athlete, session: Session): void {
-  const { recorded, measure, score, creditedScore = score } = session.completion!;
+function scoreAnew(store: Store, session: Session): void {
+  const { recorded, score, creditedScore = score } = session.completion!;
   if (!recorded) return void store.put(sessions, session);
-  // A run keeps its measure, even if the athlete has chosen another one since.
-  const runIntensityMetric = measure === 'POWER' ? 'Power' : 'GAP';
-  const asThen: Athlete = { ...athlete, preferences: { ...athlete.preferences, runIntensityMetric } };
-  const scored = linkFiles(store, session, filesOf(store, session), session.day, asThen);
+  const scored = linkFiles(store, session, filesOf(store, session));
   const isCredited = scored.completion!.score === creditedScore;
   const completion = { ...scored.completion!, creditedScore: isCredited ? undefined : creditedScore };
   store.put(sessions, { ...scored, completion });
@@ -73,7 +71,7 @@ function judgeBy(store: Store, entry: Entry, some: Session[], assessedAt = timeO
     const fitness = isOld ? completion.fitness : fitnessBy(athlete, entry, session);
     const judged = { ...session, completion: { ...completion, fitness: { ...fitness, assessedAt } } };
     if (fitness === completion.fitness) store.put(sessions, judged);
-    else scoreAnew(store, athlete, judged);
+    else scoreAnew(store, judged);
   }
 }
 

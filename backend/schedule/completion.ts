@@ -2,7 +2,17 @@ import type { Athlete } from '../account/members.ts';
 import type { Store } from '../kit/store.ts';
 import { sum } from '../kit/sum.ts';
 import { secondsOf, unrolled, zoneSecondsOf } from '../prescriptions/workout.ts';
-import { type Fitness, isSport, rangeOf, type Sport, SPORTS, ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
+import {
+  assessedSportOf,
+  type Fitness,
+  fitnessOf,
+  isSport,
+  rangeOf,
+  type Sport,
+  SPORTS,
+  ZONES,
+  type ZoneSeconds,
+} from '../prescriptions/zones.ts';
 import { analyse, timeInZones } from '../recordings/analysis.ts';
 import { type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.ts';
 import type { Recording } from '../recordings/recording.ts';
@@ -18,7 +28,6 @@ import {
   plannedZonesOf,
   type Session,
   sessions,
-  thresholdsFor,
   weatherOf,
   workoutOf,
 } from './sessions.ts';
@@ -49,7 +58,11 @@ function completed(
     ...facts,
     stress: stressOf(session.type, facts.zoneSeconds, facts.recorded?.sportSeconds ?? session.sportSeconds),
     score: isScored(session) ? (score ?? executionScore(session.plannedZoneSeconds, facts.zoneSeconds)) : undefined,
-    fitness: thresholdsFor(athlete, session),
+    fitness: session.completion?.fitness ?? {
+      ...fitnessOf(athlete, session.type),
+      assessedAt: athlete.assessedAt?.[assessedSportOf(session.type)],
+      prefersPower: session.type === 'run' ? prefersPower(athlete) : undefined,
+    },
   };
   // Processing the same files again must not change the points.
   const { completion: former } = session;
@@ -112,10 +125,16 @@ export function completeByHand(
   return completed(athlete, session, { measure: 'PERCEIVED_EXERTION', ...facts });
 }
 
+const prefersPower = ({ preferences }: Athlete): boolean => preferences.runIntensityMetric === 'Power';
+
 /** Returns the measures by which a session can be judged, the best one first. */
-export function measuresFor({ preferences }: Athlete, type: Session['type']): RecordedMeasure[] {
+export function measuresFor(
+  athlete: Athlete,
+  type: Session['type'],
+  byPower = prefersPower(athlete),
+): RecordedMeasure[] {
   if (type === 'bike') return ['POWER', 'HR'];
-  if (type === 'run' && preferences.runIntensityMetric === 'Power') return ['POWER', 'PACE', 'HR'];
+  if (type === 'run' && byPower) return ['POWER', 'PACE', 'HR'];
   return isSport(type) ? ['PACE', 'HR'] : ['HR'];
 }
 
@@ -158,7 +177,7 @@ export function completeByFiles(
     const zones = parts.map((part) => part.zones[each]).filter((zones) => !!zones);
     if (zones.length > 0) byMeasure[each] = addedUp(zones);
   }
-  const measured = measuresFor(athlete, session.type)
+  const measured = measuresFor(athlete, session.type, fitness.prefersPower)
     .map((measure) => ({ measure, zoneSeconds: byMeasure[measure] ?? [] }))
     // Ignore a sensor that was silent for most of the time, as it would make the session look easy.
     .filter(({ zoneSeconds }) => sum(zoneSeconds) > summary.seconds / 2);

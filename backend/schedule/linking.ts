@@ -26,14 +26,9 @@ export function sessionFromFile(store: Store, { athleteId, day, startMinute, dis
 }
 
 /** Completes the session with these files and stores it. Pass all of its files, including those linked before. */
-export function linkFiles(
-  store: Store,
-  session: Session,
-  files: DataFile[],
-  day = session.day,
-  athlete = athleteOf(store, session.athleteId),
-): Session {
+export function linkFiles(store: Store, session: Session, files: DataFile[], day = session.day): Session {
   const recordings = distinct(files.map((file) => legsFor(session.type, legsOf(store, file))));
+  const athlete = athleteOf(store, session.athleteId);
   const asRecorded = session.completion?.recorded ? session : withFactsOf(athlete, recordings[0]!, session, day);
   const ids = files.map(({ id }) => id);
   for (const file of files) store.put(dataFiles, { ...file, sessionId: session.id });

@@ -13,7 +13,7 @@ import {
   type WorkoutTexts,
   zoneSecondsOf,
 } from '../prescriptions/workout.ts';
-import { assessedSportOf, type Discipline, type Fitness, fitnessOf, type ZoneSeconds } from '../prescriptions/zones.ts';
+import { type Discipline, type Fitness, fitnessOf, type ZoneSeconds } from '../prescriptions/zones.ts';
 import type { Summary } from '../recordings/recording.ts';
 import { raceEffort, type SportSeconds, stressOf } from './scores.ts';
 import { indoorWeather, outdoorWeather, type Position, type Weather, yieldIn } from '../places/weather.ts';
@@ -209,8 +209,8 @@ export function weatherOf(athlete: Athlete, { weather, indoor, day, startMinute,
   return weather ?? (indoor ? indoorWeather(athlete) : outdoorWeather(athlete, day, startMinute, position));
 }
 
-export const thresholdsFor = (athlete: Athlete, { type, completion }: Session): Fitness =>
-  completion?.fitness ?? { ...fitnessOf(athlete, type), assessedAt: athlete.assessedAt?.[assessedSportOf(type)] };
+const thresholdsFor = (athlete: Athlete, { type, completion }: Session): Fitness =>
+  completion?.fitness ?? fitnessOf(athlete, type);
 
 /**
  * Returns the athlete's thresholds, adjusted to the session's weather. Swims need no adjustment, as the water is the
