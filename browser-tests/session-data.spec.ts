@@ -53,6 +53,10 @@ test('a ride is zoomed into over distance, alone and stacked', async ({ page, ba
   await open(page, backend, RIDE);
   await expect(viewsOf(page)).toHaveText(['Graphs', 'Stats', 'Splits', 'Route']);
   await expect(chartOf(page)).toHaveAccessibleName('Power, Heart Rate from 0m to 1h20m');
+  const [power, heartRate] = await chartOf(page)
+    .locator('path.line')
+    .evaluateAll((lines) => lines.map((line) => parseFloat(getComputedStyle(line).strokeWidth)));
+  expect(heartRate).toBeGreaterThan(power!);
   await chooseForChart(page, 'Elevation', 'Distance');
   await press(page, 'Zoom in');
   await expect(chartOf(page)).toHaveAccessibleName(/^Elev:[\d.]+ m, Power:\d+ w, HR:\d+ bpm from 1\d\.\d\dkm to 3/);

@@ -22,7 +22,7 @@ export interface DailySeries {
   words: string[];
   /** Whether this continues an actual series with planned values, from today on. */
   isContinuation?: boolean;
-  shape: 'line' | 'load' | 'area' | 'stacked' | 'readiness' | 'score';
+  shape: 'line' | 'mean' | 'load' | 'area' | 'stacked' | 'readiness' | 'score';
   color: string;
   values: Amount[];
 }
@@ -37,6 +37,7 @@ interface Source extends ViewChoice {
 type Pass = Kind | 'continuation';
 
 const TOKENS: Record<SummaryMeasure, string> = { Rts: 'rts', RtsSeven: 'rts7', Drv: 'drv', readiness: 'readiness' };
+const LOAD_SHAPES: Record<LoadMeasure, DailySeries['shape']> = { Rts: 'line', RtsSeven: 'mean', Drv: 'load' };
 const SPORT_LOOKS = {
   swim: { name: 'Swim', actual: '#009dff', planned: '#7fceff' },
   bike: { name: 'Bike', actual: '#ff7600', planned: '#ffba7f' },
@@ -102,7 +103,7 @@ function allMeasures(source: Source, pass: Pass): DailySeries[] {
     ...LOAD_MEASURES.map((measure) =>
       series(
         measure,
-        measure === 'Drv' ? 'load' : 'line',
+        LOAD_SHAPES[measure],
         days.map((day) => amountOn(day, measure)),
       ),
     ),

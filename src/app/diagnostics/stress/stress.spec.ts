@@ -1,4 +1,6 @@
+import type { LineSeriesOption } from 'echarts/charts';
 import { addDays } from '#core/time/days';
+import { readinessOption } from '../screens/readiness/readiness-option';
 import { DailyLoads } from './daily-loads';
 import { daysWithin, scrolled, windowAround, zoomed } from './day-window';
 import { deltaValue, readinessScore, summaryText, summaryValue } from './readiness';
@@ -158,6 +160,12 @@ describe('daily series', () => {
         .map((series) => series.values),
     ).toEqual(values),
   );
+
+  it('tells RTS and RTS7 apart by more than their colours', () => {
+    const { series } = readinessOption(loads.days, seriesOf({}), ({ key }) => key, 'en');
+    const [rts, rtsSeven] = (series as LineSeriesOption[]).map(({ lineStyle }) => lineStyle!.width!);
+    expect(rtsSeven).toBeGreaterThan(rts!);
+  });
 
   it("names today's values once", () =>
     expect(seriesWithValueAt(seriesOf({}), 1).map(({ key }) => key)).toEqual(['Rts', 'RtsSeven', 'Drv', 'readiness']));

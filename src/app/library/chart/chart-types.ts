@@ -19,7 +19,7 @@ export interface ChartKey {
   label: string;
   color: string;
   /** The symbol beside the label. By default a square, as for an area or a bar. */
-  shape?: 'line' | 'point';
+  shape?: 'line' | 'strong-line' | 'point';
 }
 
 export interface LegendEntry extends ChartKey {

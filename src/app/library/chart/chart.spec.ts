@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { withTokens } from './chart-look';
 import { dragged, rangeWithin, zoomed } from './chart-range';
 import { curvePath } from './curve-path';
+import { shapesOf } from './curve-shapes';
 import { CurvesComponent } from './curves.component';
 
 it.each([
@@ -55,6 +56,18 @@ it('draws no line over a missing value or a pause, and never beyond the points',
   expect(curvePath({ positions }, { ...curve, isStepped: true }).line).toMatch(
     /^M0 10000V0H166667M500000 0V5000H666667V/,
   );
+});
+
+it('fills the first curve that has values, and draws the others as lines', () => {
+  const curve = (value: number, isStrong?: boolean) => {
+    return { key: '', color: 'red', values: Float64Array.of(NaN, value), bottom: 0, top: 10, isStrong };
+  };
+  expect(shapesOf([curve(NaN), curve(5, true), curve(5, true), curve(5)])).toEqual([
+    'line',
+    undefined,
+    'strong-line',
+    'line',
+  ]);
 });
 
 it('names an average beyond the edge, and draws no line across the page below', async () => {

@@ -25,6 +25,8 @@ export interface Curve {
   top: number;
   /** Whether to draw steps instead of a curve. Each value then applies to the section since the previous point. */
   isStepped?: boolean;
+  /** Whether the line is thicker than others, unless the curve's area is filled. */
+  isStrong?: boolean;
 }
 
 /**

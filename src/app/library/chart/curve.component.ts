@@ -1,13 +1,14 @@
-import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
+import type { ChartKey } from './chart-types';
 import { type Curve, type CurveAxis, curvePath } from './curve-path';
 
 @Component({
   selector: 'g[libCurve]',
   template: `
-    @if (isFilled()) {
+    @if (!shape()) {
       <svg:path class="area" [attr.d]="paths().area" />
     }
-    <svg:path class="line" [attr.d]="paths().line" />
+    <svg:path class="line" [class.is-strong]="shape() === 'strong-line'" [attr.d]="paths().line" />
   `,
   host: { '[style.--c]': 'curve().color' },
   styles: `
@@ -20,6 +21,9 @@ import { type Curve, type CurveAxis, curvePath } from './curve-path';
       stroke: var(--c);
       vector-effect: non-scaling-stroke;
     }
+    .line.is-strong {
+      stroke-width: 2;
+    }
     /* The colours of the channels are half transparent. A thin line needs them at full strength. */
     @supports (color: rgb(from red r g b)) {
       .line {
@@ -31,7 +35,7 @@ import { type Curve, type CurveAxis, curvePath } from './curve-path';
 export class CurveComponent {
   readonly axis = input.required<CurveAxis>();
   readonly curve = input.required<Curve>({ alias: 'libCurve' });
-  readonly isFilled = input(false, { transform: booleanAttribute });
+  readonly shape = input.required<ChartKey['shape']>();
 
   protected readonly paths = computed(() => curvePath(this.axis(), this.curve()));
 }

@@ -13,6 +13,7 @@ import { dragged, rangeWithin, zoomed } from './chart-range';
 import type { ChartRange } from './chart-types';
 import { CurveComponent } from './curve.component';
 import { type Curve, type CurveAxis, SHEET } from './curve-path';
+import { shapesOf } from './curve-shapes';
 
 export interface CurveTick {
   position: number;
@@ -92,10 +93,7 @@ export class CurvesComponent {
     const scale = SHEET.width / (whole.max - whole.min);
     return `${(min - whole.min) * scale} 0 ${(max - min) * scale} ${SHEET.height}`;
   });
-  /** The curve whose area is filled: the first that has values. Several fills on top of each other would look muddy. */
-  protected readonly filled = computed(() =>
-    this.curves().find(({ values }) => values.some((value) => !Number.isNaN(value))),
-  );
+  protected readonly shapes = computed(() => shapesOf(this.curves()));
   protected readonly labels = computed(() =>
     this.ticks().map(({ position, label }) => ({ label, left: this.percentOf(position) })),
   );

@@ -32,6 +32,7 @@ const HALF_YEAR = 2;
 const RESTLESS = ['Rts', 'readiness'];
 const LEGEND_SHAPES: Partial<Record<DailySeries['shape'], LegendEntry['shape']>> = {
   line: 'line',
+  mean: 'strong-line',
   readiness: 'point',
   score: 'point',
 };

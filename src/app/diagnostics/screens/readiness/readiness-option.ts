@@ -22,6 +22,9 @@ function lookOf({ shape, isContinuation }: DailySeries): LineSeriesOption {
   switch (shape) {
     case 'line':
       return { z: 5, lineStyle: { width: 2, type } };
+    case 'mean':
+      // Some colour-blind people see this line in the same colour as the daily values, which are drawn on top of it.
+      return { z: 3, lineStyle: { width: 4, type } };
     case 'load':
       return area(isContinuation ? 0.2 : 0.3);
     case 'area':

@@ -1,6 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import { ChartLegendComponent } from '../../chart/chart-legend.component';
 import type { ChartRange } from '../../chart/chart-types';
+import { shapesOf } from '../../chart/curve-shapes';
 import { CurvesComponent } from '../../chart/curves.component';
 import { hoverBox } from '../../chart/hover-box';
 
@@ -15,7 +16,7 @@ function wave(middle: number, swing: number, period: number) {
 
 const CHANNELS = [
   { key: 'power', label: 'Power', color: 'var(--chart-power)', ...wave(210, 70, 2) },
-  { key: 'heartRate', label: 'Heart Rate', color: 'var(--chart-heart-rate)', ...wave(145, 20, 5) },
+  { key: 'heartRate', label: 'Heart Rate', color: 'var(--chart-heart-rate)', isStrong: true, ...wave(145, 20, 5) },
 ];
 
 function averageOf(values: Float64Array, { min, max }: ChartRange): number {
@@ -47,11 +48,12 @@ function averageOf(values: Float64Array, { min, max }: ChartRange): number {
       [dragMoves]="moves()"
       [(range)]="range"
     />
-    <lib-chart-legend [entries]="channels" />
+    <lib-chart-legend [entries]="legend" />
   `,
 })
 export class CurvesSection {
   protected readonly channels = CHANNELS;
+  protected readonly legend = shapesOf(CHANNELS).map((shape, index) => ({ ...CHANNELS[index]!, shape }));
   protected readonly axis = { positions: MINUTES };
   protected readonly ticks = [15, 30, 45, 60, 75].map((position) => ({ position, label: `${position}m` }));
   protected readonly moves = signal(false);

@@ -79,7 +79,16 @@ export class Curves {
     const isPace = isRoadPace(channel, this.units);
     const { min: fastest = min, max: slowest = max } = isPace ? this.paceLimits() : {};
     const [bottom, top] = isPace ? [slowest, fastest] : [min, max];
-    return { key: channel, color: CHANNEL_COLORS[channel], values, bottom, top, isStepped: this.units.isSwim };
+    return {
+      key: channel,
+      color: CHANNEL_COLORS[channel],
+      values,
+      bottom,
+      top,
+      isStepped: this.units.isSwim,
+      // Some colour-blind people see heart rate and power in the same colour.
+      isStrong: channel === 'Heart Rate',
+    };
   });
 
   /** The number of seconds without a sample after which the recording counts as stopped. */

@@ -3,6 +3,7 @@ import { TranslationService } from '#core/language/translation.service';
 import { followOwnWidth } from '#core/platform/follow-own-width';
 import { ChartLegendComponent } from '#library/chart/chart-legend.component';
 import type { ChartRange } from '#library/chart/chart-types';
+import { shapesOf } from '#library/chart/curve-shapes';
 import { CurvesComponent } from '#library/chart/curves.component';
 import { averagesOf, type ChartView, hoverBoxOf, legendEntryOf, positionLabelOf, ticksOf } from './session-plot';
 
@@ -42,7 +43,10 @@ export class SessionCurvesComponent {
   private readonly width = signal(0);
   private readonly shown = computed(() => this.range() ?? this.view().curves.extentOf(this.view().mode)!);
   protected readonly drawn = computed(() => this.view().channels.map(this.view().curves.curve));
-  protected readonly legend = computed(() => this.view().channels.map(legendEntryOf));
+  protected readonly legend = computed(() => {
+    const shapes = shapesOf(this.drawn());
+    return this.view().channels.map((channel, index) => ({ ...legendEntryOf(channel), shape: shapes[index] }));
+  });
   protected readonly ticks = computed(() => ticksOf(this.view(), this.shown()));
   protected readonly averages = computed(() => {
     const range = this.range();
