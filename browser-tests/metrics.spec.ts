@@ -7,6 +7,23 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const legendOf = (page: Page) => page.locator('lib-chart-legend li');
 const chartOf = (page: Page) => page.locator('lib-chart').getByRole('img');
 
+/** Returns the names in the legend whose colours are in the drawing. A canvas has no elements to look for. */
+const drawnIn = (page: Page): Promise<string[]> =>
+  page.locator('lib-chart canvas').evaluate((drawing: HTMLCanvasElement) => {
+    const { data } = drawing.getContext('2d')!.getImageData(0, 0, drawing.width, drawing.height);
+    const isDrawn = (entry: Element) => {
+      const sample = new OffscreenCanvas(1, 1).getContext('2d')!;
+      sample.fillStyle = getComputedStyle(entry).getPropertyValue('--c');
+      sample.fillRect(0, 0, 1, 1);
+      const color = sample.getImageData(0, 0, 1, 1).data.slice(0, 3);
+      // The ground is transparent, so pale areas and the edges of lines differ from their colour only in opacity.
+      const isColor = (at: number) => color.every((part, index) => Math.abs(data[at + index]! - part) < 4);
+      return data.some((opacity, at) => at % 4 === 3 && opacity > 50 && isColor(at - 3));
+    };
+    const entries = [...document.querySelectorAll('lib-chart-legend li')];
+    return entries.filter(isDrawn).map(({ textContent }) => textContent);
+  });
+
 async function choose(page: Page, shown: string, option: string) {
   await page.locator('lib-dropdown-menu').getByText(shown, { exact: true }).click();
   await page.getByRole('option', { name: option, exact: true }).click();
@@ -22,9 +39,9 @@ test('the weekly chart pages through disciplines, measures and details, and only
   await expect(chart).toHaveAccessibleName(
     /^Training Stress\. Apr 13 - Apr 19: Planned \d+, Actual \d+, Tavrin Score \d+\./,
   );
-  await expect(legendOf(page)).toHaveText(['Planned', 'Actual', 'Tavrin Score']);
+  await expect.poll(() => drawnIn(page)).toEqual(['Planned', 'Actual', 'Tavrin Score']);
   await choose(page, 'Bike', 'Composite');
-  await expect(legendOf(page)).toHaveText(['Swim', 'Bike', 'Run', 'Tavrin Score']);
+  await expect.poll(() => drawnIn(page)).toEqual(['Swim', 'Bike', 'Run', 'Tavrin Score']);
   await choose(page, 'None', 'Long Sessions');
   await expect(legendOf(page)).toHaveText(['Long Session', 'Other Sessions', 'Tavrin Score']);
   await choose(page, 'Stress', 'Volume');
@@ -56,6 +73,7 @@ test('the readiness chart keeps series hidden, has four views, and does without 
   );
   await expect(chart).toHaveAccessibleName(/May 18 - May 24: Planned RTS \d+, .*, Planned Readiness \d\.\d\. May 25/);
   await expect(page.locator('.readout').last()).toHaveText(/Readiness\s*\|\s*\d+\.\d/);
+  await expect.poll(() => drawnIn(page)).toEqual(['RTS', 'RTS7', 'DRV', 'Readiness']);
 
   await button(page, 'DRV').click();
   await button(page, 'Fast reverse').click();

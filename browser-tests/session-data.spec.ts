@@ -53,9 +53,15 @@ test('a ride is zoomed into over distance, alone and stacked', async ({ page, ba
   await open(page, backend, RIDE);
   await expect(viewsOf(page)).toHaveText(['Graphs', 'Stats', 'Splits', 'Route']);
   await expect(chartOf(page)).toHaveAccessibleName('Power, Heart Rate from 0m to 1h20m');
-  const [power, heartRate] = await chartOf(page)
-    .locator('path.line')
-    .evaluateAll((lines) => lines.map((line) => parseFloat(getComputedStyle(line).strokeWidth)));
+  const lines = chartOf(page).locator('path.line:visible');
+  await expect(lines).toHaveCount(2);
+  const [power, heartRate] = await lines.evaluateAll((all) =>
+    all.map((line) => {
+      const { stroke, strokeWidth } = getComputedStyle(line);
+      return stroke === 'none' ? 0 : parseFloat(strokeWidth);
+    }),
+  );
+  expect(power).toBeGreaterThan(0);
   expect(heartRate).toBeGreaterThan(power!);
   await chooseForChart(page, 'Elevation', 'Distance');
   await press(page, 'Zoom in');
