@@ -231,6 +231,25 @@ it('asks for no more on the very day on which somebody comes back', async () => 
   await server.close();
 });
 
+it.each([
+  ['raced', 120],
+  ['been away', 80],
+])('plans the first long ride after an A race by whether an athlete has %s', async (past, minutes) => {
+  const { context } = await startSchedule();
+  const { store } = context;
+  const marta = athleteOf(store, MARTA.id);
+  for (const session of past === 'raced' ? sessionsBetween(store, MARTA.id, '2026-05-14', '2026-06-28') : []) {
+    store.put(sessions, completeByHand(marta, session, session.plannedSeconds, { warmUp: 1, mainSet: 3 }));
+  }
+  for (const day of ['2026-07-01', '2026-07-06']) {
+    context.now = () => new Date(`${day}T12:00Z`);
+    keepPlanned(context, marta);
+    expect(sessionsBetween(store, MARTA.id, '2026-06-29', '2026-07-05')).toEqual([]);
+    const [ride] = sessionsBetween(store, MARTA.id, '2026-07-11', '2026-07-11');
+    expect(ride).toMatchObject({ title: 'Long Ride', plannedSeconds: minutes * 60 });
+  }
+});
+
 it('takes no week for missed in which somebody raced', async () => {
   const { context } = await startSchedule();
   const { store } = context;

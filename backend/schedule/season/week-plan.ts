@@ -91,7 +91,8 @@ function loadOn(day: Day, phase: Phase, races: Race[], { missed }: Form): { leve
   const daysToMainRace = daysToMainRaceFrom(day, phase);
   const level = levelAt(step - missedOnTheWay, phase.race);
   if (daysToMainRace < 7 || isNearRace(day, exhaustingOf(races), 6, 0)) return { level: 1, volume: 0.7 };
-  const isBack = missed.includes(addWeeks(monday, -1)) && phase.trainingSince < monday;
+  // The week off after an A race doesn't end a break.
+  const isBack = missed.includes(addWeeks(monday, monday === phase.trainingSince ? -2 : -1));
   const isEasier = isBack || step % 4 === 3 || daysToMainRace < 14 || isNearRace(day, races, 6, 3);
   return isEasier ? { level: Math.max(1, level - 2), volume: 0.8 } : { level, volume: 1 };
 }
