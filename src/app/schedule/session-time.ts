@@ -1,10 +1,5 @@
 import { formatDate } from '#core/time/format-date';
-
-/**
- * Returns a `Date` for the time picker, which uses only its time of day. The clocks don't change on this fixed date, so
- * that every time exists.
- */
-export const timeOfDay = (hours: number, minutes: number): Date => new Date(2001, 0, 10, hours, minutes);
+import { timeOfDay } from '#library/timepicker/clock-time';
 
 /** Converts a time such as "06:30AM" for the time picker. A session without a time gets noon. */
 export function readSessionTime(text: string | null | undefined): Date {

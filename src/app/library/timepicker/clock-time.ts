@@ -5,6 +5,18 @@ export const timePattern = /^(0?[1-9]|1[0-2]):[0-5][0-9]$/;
 const fullClockPattern = /^(00?|1[3-9]|2[0-3]):[0-5][0-9]$/;
 
 /**
+ * Returns a `Date` for the time picker, which uses only its time of day. The clocks don't change on this fixed date, so
+ * that every time exists.
+ */
+export const timeOfDay = (hours: number, minutes: number): Date => new Date(2001, 0, 10, hours, minutes);
+
+/** Returns the current time for the time picker. */
+export function currentTimeOfDay(): Date {
+  const now = new Date();
+  return timeOfDay(now.getHours(), now.getMinutes());
+}
+
+/**
  * Keeps up to two digits on either side of a colon, and inserts the colon when the fourth digit is typed. Three digits
  * can still become "13:00" or stay "1:30".
  */

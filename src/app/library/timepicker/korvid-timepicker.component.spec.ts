@@ -1,13 +1,13 @@
 import { inputBinding, signal, twoWayBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { describe, expect, it } from 'vitest';
+import { afterEach, describe, expect, it, vi } from 'vitest';
 import { setUp } from '#core/testing';
 import { formatDate } from '#core/time/format-date';
 import { KorvidTimepickerComponent } from './korvid-timepicker.component';
 
 const at = (hours: number, minutes: number) => new Date(2024, 2, 5, hours, minutes);
 
-function show(start: Date) {
+function show(start: Date | null) {
   setUp();
   const value = signal(start);
   const bindings = [twoWayBinding('value', value), inputBinding('takesFocus', () => false)];
@@ -15,6 +15,11 @@ function show(start: Date) {
   TestBed.tick();
   return { value, field: host.querySelector('input')!, toggle: host.querySelector('button')! };
 }
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});
 
 describe('the time picker', () => {
   it.each([
@@ -49,5 +54,15 @@ describe('the time picker', () => {
     toggle.click();
     TestBed.tick();
     expect([value(), toggle.textContent.trim().slice(0, 2)]).toEqual([expected, half]);
+  });
+
+  it('switches half past two on the day on which the clocks skip it', () => {
+    vi.stubEnv('TZ', 'Europe/Berlin');
+    vi.useFakeTimers({ now: new Date('2026-03-29T06:00:00Z') });
+    const { value, field, toggle } = show(null);
+    field.value = '02:30';
+    field.dispatchEvent(new Event('input'));
+    toggle.click();
+    expect(formatDate(value(), 'hh:mmA')).toBe('02:30PM');
   });
 });

@@ -5,7 +5,7 @@ import { formatDate } from '#core/time/format-date';
 import { FieldControlDirective } from '../field/field-control.directive';
 import { FormAdapterDirective } from '../field/form-adapter.directive';
 import { showText } from '../field/show-text';
-import { atClockTime, type HalfOfDay, maskClock, withColon } from './clock-time';
+import { atClockTime, type HalfOfDay, maskClock, timeOfDay, withColon } from './clock-time';
 
 /**
  * A field for a time on a 12-hour clock. The date of `value` doesn't change. Null leaves the field empty; undefined
@@ -123,7 +123,7 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
   }
 
   private read(text: string): ParseResult<Date> {
-    const value = atClockTime(this.value() ?? new Date(), text, this.half ?? this.timeSuffix());
+    const value = atClockTime(this.value() ?? timeOfDay(0, 0), text, this.half ?? this.timeSuffix());
     if (value) return { value };
     if (text) return { error: { kind: 'parse', message: 'lib.timepicker.invalid' } };
     return this.value() === null ? {} : { error: { kind: 'required' } };

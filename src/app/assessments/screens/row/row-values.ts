@@ -3,6 +3,7 @@ import type { Id } from '#core/ids';
 import type { AthleteProfile, MeasurementSystem } from '#core/profile/profile.records';
 import { type Day, readDay, today, writeDay } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
+import { currentTimeOfDay, timeOfDay } from '#library/timepicker/clock-time';
 import type {
   AccountAddress,
   AssessedDiscipline,
@@ -60,7 +61,7 @@ export function newValues(
 ): RowValues {
   return {
     dateValue: today(),
-    time: new Date(),
+    time: currentTimeOfDay(),
     indoorChecked: discipline === 'swim',
     place: { city: address?.city, state: address?.state, country: address?.countryCode },
     bodyWeight: profile.weight,
@@ -96,7 +97,7 @@ export function storedValues(entry: Assessment, discipline: AssessedDiscipline, 
   const { city, state, country, latitude, longitude, temperature, humidity, elevation, windSpeedMps, pressure } = entry;
   return {
     dateValue: readDay(entry.assessmentDate) ?? today(),
-    time: new Date(new Date().setHours(0, minuteOfDay(entry.trainAssessTime))),
+    time: timeOfDay(0, minuteOfDay(entry.trainAssessTime)),
     indoorChecked: isTrue(entry.indoor),
     place: { city, state, country, latitude, longitude },
     ...{ temperature, humidity, elevation, windSpeedMps, pressure },

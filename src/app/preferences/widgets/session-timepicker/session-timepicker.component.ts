@@ -2,15 +2,15 @@ import { Component, input, linkedSignal, output } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FORM_PARTS } from '#library/field/form-parts';
+import { currentTimeOfDay, timeOfDay } from '#library/timepicker/clock-time';
 import { KorvidTimepickerComponent } from '#library/timepicker/korvid-timepicker.component';
 
-/** Returns today at a time such as "05:30PM" or "17:30", or the present moment for any other text. */
-function todayAt(text: string | undefined): Date {
+/** Converts a time such as "05:30PM" or "17:30" for the time picker. Any other text gets the current time. */
+function readTime(text: string | undefined): Date {
   const [, hours, minutes, half] = /^(\d{1,2}):(\d\d)\s*([ap])?/i.exec(text ?? '') ?? [];
-  const moment = new Date();
+  if (!hours) return currentTimeOfDay();
   const hour = half ? (Number(hours) % 12) + (half.toLowerCase() === 'p' ? 12 : 0) : Number(hours);
-  if (hours) moment.setHours(hour, Number(minutes), 0, 0);
-  return moment;
+  return timeOfDay(hour, Number(minutes));
 }
 
 /** The dialog that asks for a session's start time. The code that opens it must also close it. */
@@ -52,5 +52,5 @@ export class SessionTimepickerComponent {
   /** Emits the time, false for "Cancel", or null if the entered time is invalid. */
   readonly updateTime = output<Date | false | null>();
 
-  protected readonly form = form(linkedSignal(() => todayAt(this.time())));
+  protected readonly form = form(linkedSignal(() => readTime(this.time())));
 }
