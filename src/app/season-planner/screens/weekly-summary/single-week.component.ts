@@ -1,7 +1,8 @@
-import { CdkDrag, type CdkDragDrop, type CdkDragMove, CdkDropList } from '@angular/cdk/drag-drop';
+import { CdkDrag, type CdkDragDrop, type CdkDragStart, CdkDropList } from '@angular/cdk/drag-drop';
 import { Component, computed, inject, input, model } from '@angular/core';
 import { Router, RouterLink, UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { takeUntil } from 'rxjs';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { Freshness } from '#core/http/freshness';
@@ -113,11 +114,14 @@ export class SingleWeekComponent {
 
   /**
    * Removes the outline from the day that a dragged session was over last, once the session is too far from it. Changes
-   * the class directly, since this happens at each move of the pointer.
+   * the class directly, and listens here instead of in the template, so that the moves of the pointer start no change
+   * detection.
    */
-  protected followDrag({ pointerPosition }: CdkDragMove): void {
-    const day = document.querySelector('.cdk-drop-list-dragging');
-    day?.classList.toggle('is-out-of-reach', !isInReach(day, pointerPosition));
+  protected followDrag({ source }: CdkDragStart): void {
+    source.moved.pipe(takeUntil(source.ended)).subscribe(({ pointerPosition }) => {
+      const day = document.querySelector('.cdk-drop-list-dragging');
+      day?.classList.toggle('is-out-of-reach', !isInReach(day, pointerPosition));
+    });
   }
 
   protected async onDrop(drop: CdkDragDrop<TrainingDay, TrainingDay, ScheduledSession>): Promise<void> {
