@@ -64,7 +64,7 @@ test.describe('in the frame', () => {
     await expect(bell).toHaveAccessibleName('Notifications');
   });
 
-  test('a long list grows while it is read, and keeps its place when a note arrives', async ({ page, backend }) => {
+  test('a long list keeps its place when many notes arrive at once', async ({ page, backend }) => {
     for (let index = 1; index <= 59; index++) writeNote(backend.context, `Note ${index}.`);
     await installClock({ page });
     await page.goto(QUIET_PAGE);
@@ -73,16 +73,16 @@ test.describe('in the frame', () => {
     await bell.click();
     const notes = page.getByRole('dialog', { name: 'Notifications' }).getByRole('article');
     await expect(notes.first()).toContainText('Note 59.');
-    expect(await notes.count()).toBeLessThan(50);
-
-    const last = notes.filter({ hasText: 'How is the calf?' }).getByRole('button').first();
-    while (!(await last.count())) await page.keyboard.press('Tab');
-    await last.focus();
     await expect(notes).toHaveCount(60);
-    writeNote(backend.context, 'Note 60.');
+
+    const read = notes.filter({ hasText: 'Note 9.' }).getByRole('button').first();
+    await read.focus();
+    const before = await read.boundingBox();
+    for (let index = 60; index <= 84; index++) writeNote(backend.context, `Note ${index}.`);
     await page.clock.fastForward(20_000);
-    await expect(notes).toHaveCount(61);
-    await expect(last).toBeFocused();
+    await expect(notes).toHaveCount(85);
+    await expect(read).toBeFocused();
+    expect(Math.abs((await read.boundingBox())!.y - before!.y)).toBeLessThan(1);
   });
 
   test.describe('on a phone', () => {

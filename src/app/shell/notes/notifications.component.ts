@@ -1,16 +1,4 @@
-import {
-  afterNextRender,
-  afterRenderEffect,
-  ApplicationRef,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  input,
-  model,
-  output,
-  viewChild,
-} from '@angular/core';
+import { afterNextRender, ApplicationRef, Component, computed, inject, input, model, output } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
@@ -24,7 +12,7 @@ import { NotificationsService } from '#gamification/notifications.service';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
 import { categorizeNotifications, type NoteFilter, sessionDayOf } from './note-groups';
 
-/** How many more notes are drawn at once. */
+/** How many more notes each frame draws. */
 const STEP = 10;
 
 /**
@@ -35,17 +23,7 @@ const STEP = 10;
   selector: 'app-notifications',
   imports: [IconComponent, LocalizedDatePipe, RichTextComponent, TranslatePipe],
   templateUrl: './notifications.component.html',
-  styles: `
-    :host {
-      display: block;
-    }
-    /* Covers the last notes, some twenty. While it is in view, more are drawn. */
-    .end {
-      height: 1600px;
-      margin-top: -1600px;
-      pointer-events: none;
-    }
-  `,
+  styles: ':host { display: block; }',
 })
 export class NotificationsComponent {
   private readonly router = inject(Router);
@@ -66,21 +44,8 @@ export class NotificationsComponent {
       ({ notifications }) => notifications,
     ),
   );
-  private readonly growing = growingList(this.filtered, ({ notificationId }) => notificationId, STEP);
-  protected readonly groups = computed(() => categorizeNotifications(this.growing.drawn(), 'All', this.today()));
-  protected readonly hasMore = computed(() => this.growing.drawn().length < this.filtered().length);
-  private readonly end = viewChild<ElementRef<HTMLElement>>('end');
-
-  constructor() {
-    afterRenderEffect((onCleanup) => {
-      const end = this.end()?.nativeElement;
-      // Observe the end anew after each step, since the browser reports only when it comes into view or leaves it.
-      if (!end || !this.growing.drawn()) return;
-      const observer = new IntersectionObserver((seen) => seen.at(-1)!.isIntersecting && this.growing.grow());
-      observer.observe(end);
-      onCleanup(() => observer.disconnect());
-    });
-  }
+  private readonly drawn = growingList(this.filtered, ({ notificationId }) => notificationId, STEP);
+  protected readonly groups = computed(() => categorizeNotifications(this.drawn(), 'All', this.today()));
 
   protected firstName({ notificationData }: MemberNotification): string {
     return notificationData.coachFullName?.split(' ')[0] ?? '';

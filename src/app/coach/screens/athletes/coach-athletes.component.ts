@@ -3,7 +3,6 @@ import {
   Component,
   computed,
   DestroyRef,
-  effect,
   ElementRef,
   inject,
   signal,
@@ -67,8 +66,7 @@ export class CoachAthletesComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   private readonly body = viewChild.required<ElementRef<HTMLTableSectionElement>>('body');
-  private readonly growing = growingList(this.list.athletes, ({ athleteId }) => athleteId, STEP);
-  protected readonly rows = this.growing.drawn;
+  protected readonly rows = growingList(this.list.athletes, ({ athleteId }) => athleteId, STEP);
   /** Whether the rows stay hidden because those to which the coach returns aren't drawn yet. */
   protected readonly isReturning = computed(() => {
     const place = this.list.returnsTo();
@@ -83,11 +81,6 @@ export class CoachAthletesComponent {
   constructor() {
     this.fireSearch.pipe(debounceTime(DEBOUNCE_MS), takeUntilDestroyed()).subscribe((text) => this.list.search(text));
     keepPlace(toObservable(this.list.athletes), () => this.list.notePlace(this.firstInView()));
-    effect((onCleanup) => {
-      if (this.rows().length === this.list.athletes().length) return;
-      const nextStep = afterPaint(of(null)).subscribe(this.growing.grow);
-      onCleanup(() => nextStep.unsubscribe());
-    });
     afterRenderEffect((onCleanup) => {
       const place = this.list.returnsTo();
       if (!place || this.isReturning() || !this.list.athletes().length) return;
