@@ -184,7 +184,7 @@ test.describe('on a phone', () => {
       }
 
       // The page writes the chosen day into its URL. An entry of the menu closes the menu and opens another page.
-      await button(page, 'Thursday, May 14, 2026').tap();
+      await button(page, 'Thu 14, May 2026').tap();
       await button(page, 'Track').tap();
       await dialog(page, 'Track').getByRole('link').first().tap();
       await expect(page).not.toHaveURL(/single-day/);

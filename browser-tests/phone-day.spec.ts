@@ -29,7 +29,7 @@ const titles = (backend: Backend, day: Day) => held(backend, day).map(({ title }
 async function expectDay(page: Page, backend: Backend, day: Day): Promise<void> {
   const [weekday, date, month] = new Date(day).toUTCString().split(/,? /);
   await expect(heading(page)).toHaveText(`${weekday} ${month} ${date}`);
-  await expect(strip(page).getByRole('button', { pressed: true })).toHaveText(`${weekday}${date}`);
+  await expect(strip(page).getByRole('button', { pressed: true })).toHaveText(`${weekday} ${date}`);
   await expect(page.getByRole('progressbar', { name: 'Loading the week' })).toBeHidden();
   await expect(pager(page).getByRole('link')).toHaveText(titles(backend, day));
 }
@@ -154,10 +154,10 @@ test('mouse and keyboard turn the days and open a session, and the way back find
   await page.mouse.up();
   await expectDay(page, backend, '2026-05-16');
 
-  await button(page, 'Sunday, May 17, 2026').click();
+  await button(page, 'Sun 17, May 2026').click();
   for (const key of ['ArrowRight', 'ArrowRight', 'ArrowRight', 'ArrowLeft']) await page.keyboard.press(key);
   await expectDay(page, backend, '2026-05-19');
-  await expect(button(page, 'Tuesday, May 19, 2026')).toBeFocused();
+  await expect(button(page, 'Tue 19, May 2026')).toBeFocused();
 
   await pager(page).getByRole('link').first().press('Enter');
   await expect(page).toHaveURL(
@@ -252,7 +252,7 @@ test('the video, the files to review and a C race come and go with their day', a
   await expect(extras).toHaveCount(2);
   await expect(button(page, 'Watch Thalor’s Monday Motivation Video')).toBeVisible();
 
-  await button(page, 'Thursday, May 14, 2026').tap();
+  await button(page, 'Thu 14, May 2026').tap();
   await expect(extras).toHaveText([/Harbour Run.*View Race Details\s*C/]);
   await expect(pager(page).getByText('Harbour Run')).toHaveCount(0);
 });

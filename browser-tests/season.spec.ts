@@ -199,7 +199,7 @@ test.describe('on a phone', () => {
   test('a race is deleted from its dialog, which goes with it', async ({ page, signIn }) => {
     await signIn(MARTA);
     await page.goto(PLANNER);
-    await button(page, /^Perth Riverside Triathlon/).tap();
+    await button(page, /^Nov 09, Perth Riverside Triathlon/).tap();
     await button(page, 'Delete Race').tap();
     await button(page, 'Confirm').tap();
     await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -10,11 +10,13 @@ import { type Day, weekdayOf } from '#core/time/days';
   imports: [LocalizedDatePipe, TranslatePipe],
   template: `
     @for (day of week(); track $index) {
+      @let weekday = 'days.' + weekdays[$index] | translate;
+      @let date = day | localizedDate: 'DD';
       <button
         type="button"
         [class.is-active]="$index === column()"
         [class.is-today]="day === today()"
-        [attr.aria-label]="(day | localizedDate: 'dddd') + ', ' + (day | localizedDate: 'LL')"
+        [attr.aria-label]="weekday + ' ' + date + ', ' + (day | localizedDate: 'MMMM YYYY')"
         [attr.aria-pressed]="$index === column()"
         [attr.aria-current]="day === today() ? 'date' : null"
         [attr.tabindex]="$index === column() ? 0 : -1"
@@ -22,8 +24,7 @@ import { type Day, weekdayOf } from '#core/time/days';
         (keydown.arrowleft)="step($index, -1)"
         (keydown.arrowright)="step($index, 1)"
       >
-        <span>{{ 'days.' + weekdays[$index] | translate }}</span>
-        <b>{{ day | localizedDate: 'DD' }}</b>
+        <span>{{ weekday }}</span>&ngsp;<b>{{ date }}</b>
       </button>
     }
   `,

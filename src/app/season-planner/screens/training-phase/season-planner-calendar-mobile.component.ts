@@ -28,7 +28,9 @@ import { SeasonCalendarBase } from './season-calendar-base';
                   class="week-date race-block"
                   aria-haspopup="dialog"
                   [class.race-block-c]="race.raceCategory === 'C'"
-                  [attr.aria-label]="race.raceName + ', ' + (race.raceDate | memberDate: 'long')"
+                  [attr.aria-label]="
+                    month + ' ' + date + ', ' + race.raceName + ', ' + (race.raceDate | memberDate: 'long')
+                  "
                   (click)="goToRace(week, race)"
                 >
                   {{ month }} <b>{{ date }}</b>
