@@ -1,14 +1,17 @@
-import { globSync, readFileSync } from 'node:fs';
+import { globSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import type { Chunks } from './chunks.ts';
 
 const START_BUDGET_BYTES = 200_000;
+/** The file in which a build notes the size of its start bundle. */
+const NOTE = 'dist/pwa.start-size';
 
-const kilobytes = (bytes: number) => Math.round(bytes / 1000);
+/** Rounds up, so that a bundle just above its budget doesn't seem to be within it. */
+const kilobytes = (bytes: number) => Math.ceil(bytes / 1000);
 
-/** Prints the size of what a first visit loads. Returns whether the start bundle is within its budget. */
-export function checkStartSize(folder: string, chunks: Chunks): boolean {
+/** Prints the size of what a first visit loads, and notes that of the start bundle, which `npm test` checks. */
+export function reportStartSize(folder: string, chunks: Chunks): void {
   const size = (files: Iterable<string>) =>
     [...files].reduce((sum, file) => sum + gzipSync(readFileSync(join(folder, file))).length, 0);
   const scripts = chunks.withImports([chunks.named('main')]);
@@ -23,5 +26,16 @@ export function checkStartSize(folder: string, chunks: Chunks): boolean {
       `${kilobytes(texts + icons + styles)} kB (the style sheet counts in the bundle too)`,
   );
   console.log(`The home page's code: ${home('home-phone')} kB on a phone, ${home('home-wide')} kB in a wider window`);
-  return bundle <= START_BUDGET_BYTES;
+  writeFileSync(NOTE, String(bundle));
+}
+
+if (import.meta.main) {
+  const bundle = Number(readFileSync(NOTE, 'utf8'));
+  if (bundle > START_BUDGET_BYTES) {
+    console.error(
+      `The start bundle is too large: it has ${kilobytes(bundle)} kB compressed, and the limit is ` +
+        `${kilobytes(START_BUDGET_BYTES)} kB. See "Size" in docs/speed.md.`,
+    );
+    process.exitCode = 1;
+  }
 }

@@ -37,6 +37,7 @@ async function step(script, ...args) {
 async function buildsAndBrowser() {
   const builds = await Promise.all([step('build'), step('build:phone', '--for-tests'), step('build:gallery')]);
   if (builds.includes(false)) return;
+  await step('check:start-size');
   if (ensureBrowser()) await step('test:browser');
   else total.failed++;
 }
