@@ -48,9 +48,9 @@ export function install() {
   // without a network.
   const command = existsSync('node_modules/.package-lock.json') ? ['install', '--no-save'] : ['ci'];
   if (runStep('Installing packages', 'npm', [...command, '--no-audit', '--no-fund'])) process.exit(1);
-  // npm leaves out the package `node` if it has no build for this processor. The machine's own Node is used then, and
-  // must be new enough to run TypeScript.
-  if (major < 24 && !existsSync('node_modules/node')) {
+  // npm installs no Node if `scripts/node` lists none for this system and processor. The machine's own Node is used
+  // then, and must be new enough to run TypeScript.
+  if (major < 24 && !existsSync('node_modules/.bin/node')) {
     console.error('Korvid could not install a Node of its own. Please install Node 24 or later.');
     process.exit(1);
   }
