@@ -176,8 +176,10 @@ it('lets the runs of older stores follow their entry from its day on, judged by 
   const { store } = context;
   const before = allDone();
   for (const session of before) {
-    const { assessedAt: _, prefersPower: __, ...fitness } = session.completion!.fitness;
-    store.put(sessions, { ...session, completion: { ...session.completion!, fitness } });
+    const { fitness, recorded, ...rest } = session.completion!;
+    const older = { ...rest, fitness: { ...fitness, assessedAt: undefined } };
+    const completion = recorded ? { ...older, recorded: { ...recorded, prefersPower: undefined } } : older;
+    store.put(sessions, { ...session, completion });
   }
   const { preferences } = athlete();
   store.put(athletes, { ...athlete(), preferences: { ...preferences, runIntensityMetric: 'Power' } });

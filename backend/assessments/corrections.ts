@@ -41,8 +41,7 @@ export function rememberEntries(store: Store, athleteId: number): void {
     const entry = entries
       .filter(({ result }) => result.sport === assessedSportOf(type))
       .find((each) => each.day <= day && fitnessBy(athlete, each, session) === completion.fitness);
-    const prefersPower = type === 'run' && completion.recorded ? completion.measure === 'POWER' : undefined;
-    const fitness = { ...completion.fitness, assessedAt: entry ? timeOf(entry) : '', prefersPower };
+    const fitness = { ...completion.fitness, assessedAt: entry ? timeOf(entry) : '' };
     store.put(sessions, { ...session, completion: { ...completion, fitness } });
   }
 }

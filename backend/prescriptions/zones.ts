@@ -77,8 +77,6 @@ export interface Fitness {
    * deleted since. Empty if there was none. Missing in older records until `rememberEntries` finds it.
    */
   assessedAt?: string;
-  /** Only for a completed run: whether the athlete preferred power to pace at that time. Missing in older records, too. */
-  prefersPower?: boolean;
   /** Only in older records without `assessedAt`: whether the assessment that was valid at the time has been deleted. */
   isOrphaned?: true;
   kilograms: number;

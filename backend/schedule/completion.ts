@@ -61,7 +61,6 @@ function completed(
     fitness: session.completion?.fitness ?? {
       ...fitnessOf(athlete, session.type),
       assessedAt: athlete.assessedAt?.[assessedSportOf(session.type)],
-      prefersPower: session.type === 'run' ? prefersPower(athlete) : undefined,
     },
   };
   // Processing the same files again must not change the points.
@@ -170,6 +169,11 @@ export function completeByFiles(
   recordings: Recording[],
 ): Session {
   const fitness = fitnessIn(athlete, session);
+  const { completion: former } = session;
+  // A recorded run keeps the preference of its time, whatever the athlete has chosen since.
+  const byPower = former?.recorded
+    ? (former.recorded.prefersPower ?? former.measure === 'POWER')
+    : prefersPower(athlete);
   const parts = recordings.map((recording) => judged(recording, session.type, fitness));
   const summary = summaryOfAll(parts.map((part) => part.summary));
   const byMeasure: ZonesByMeasure = {};
@@ -177,7 +181,7 @@ export function completeByFiles(
     const zones = parts.map((part) => part.zones[each]).filter((zones) => !!zones);
     if (zones.length > 0) byMeasure[each] = addedUp(zones);
   }
-  const measured = measuresFor(athlete, session.type, fitness.prefersPower)
+  const measured = measuresFor(athlete, session.type, byPower)
     .map((measure) => ({ measure, zoneSeconds: byMeasure[measure] ?? [] }))
     // Ignore a sensor that was silent for most of the time, as it would make the session look easy.
     .filter(({ zoneSeconds }) => sum(zoneSeconds) > summary.seconds / 2);
@@ -188,6 +192,7 @@ export function completeByFiles(
       summary,
       zoneSeconds: byMeasure,
       ...(session.type === 'race' && { sportSeconds: sportSecondsOf(parts) }),
+      ...(session.type === 'run' && { prefersPower: byPower }),
     },
     ...(judge(session, measured, { summary, analyses: parts.map(({ analysis }) => analysis), fitness }) ?? {
       measure: 'PERCEIVED_EXERTION',

@@ -165,6 +165,25 @@ it('links a file to a session that was completed by hand, as if it never had bee
   expect(await hasty.marta.day(TODAY)).toEqual(asEntered);
 });
 
+it('judges a run by what its athlete preferred when the file was linked, not before or after', async () => {
+  const { marta, strayOn } = await start();
+  const { sessionId } = await marta.session(TUESDAY, 'Tempo Run');
+  const prefer = (runIntensityMetric: string) =>
+    marta.payloadOf('POST', `${ATHLETE}/member-preferences/${MARTA.id}`, { body: { runIntensityMetric } });
+  const measure = async () => (await marta.session(TUESDAY, 'Tempo Run')).actualULV?.intensityType;
+  await marta.act('merge', { ...(await strayOn(TUESDAY)), sessionId });
+  await marta.act('unlinkFiles', { sessionId });
+  await marta.act('partialUpdate', { sessionId, actualTotal: 3600, wuCompletion: 1, msCompletion: 3 });
+
+  await prefer('Power');
+  const [first, second] = (await marta.day(TUESDAY)).unlinkedFiles;
+  await marta.act('link', { trainingsessionFileMetaId: first?.trainingsessionFileMetaId, sessionId });
+  expect(await measure()).toBe('POWER');
+  await prefer('GAP');
+  await marta.act('merge', { trainingsessionFileMetaId: second?.trainingsessionFileMetaId, sessionId });
+  expect(await measure()).toBe('POWER');
+});
+
 it('adds up merged files, and frees them all when they are unlinked', async () => {
   const { marta, strayOn } = await start();
   const run = await marta.session(TUESDAY, 'Tempo Run');

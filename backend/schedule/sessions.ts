@@ -43,6 +43,8 @@ export interface Completion {
     zoneSeconds: Partial<Record<Measure, ZoneSeconds>>;
     /** Only for a race: the time of each sport. */
     sportSeconds?: SportSeconds;
+    /** Only for a run: whether the athlete preferred power to pace at that time. Missing in older records. */
+    prefersPower?: boolean;
   };
 }
 
