@@ -5,6 +5,7 @@ import { MARTA, NORA, TOM } from '../account/people.ts';
 import { attainedBy } from '../gamification/standing.ts';
 import { SPORTS } from '../prescriptions/zones.ts';
 import { dataFiles } from '../recordings/data-files.ts';
+import { filesOf } from '../schedule/completion.ts';
 import { linkFiles } from '../schedule/linking.ts';
 import { planningBasisOf, seasons } from '../schedule/season/seasons.ts';
 import { type Session, sessions, sessionsBetween } from '../schedule/sessions.ts';
@@ -168,6 +169,22 @@ it('changes no past session when an athlete tests again and deletes the older en
   for (const sport of SPORTS) {
     for (const entry of entriesOf(context.store, MARTA.id, sport).reverse()) removeAssessment(context, entry);
   }
+  expect(allDone()).toEqual(before);
+});
+
+it('judges a run anew without the heart rate if its threshold was unknown at the time', async () => {
+  const { context, athlete, record, allDone } = await start();
+  const { store } = context;
+  store.put(athletes, { ...athlete(), untested: undefined });
+  for (const entry of entriesOf(store, MARTA.id, 'run')) removeAssessment(context, entry);
+  const run = (secondsPerKm: number): Result => ({ sport: 'run', test: 'MANUAL', secondsPerKm });
+  const estimate = record(run(200), { day: '2026-05-11' });
+  const easy = allDone().findLast(({ recipe, completion }) => recipe?.stackId === 'R.Easy' && completion?.recorded)!;
+  linkFiles(store, { ...easy, completion: undefined }, filesOf(store, easy));
+  record(run(268), { day: '2026-05-13', heartRate: 171 });
+
+  const before = allDone();
+  for (const seconds of [300, 200]) record(run(seconds), { id: estimate.id, day: estimate.day });
   expect(allDone()).toEqual(before);
 });
 

@@ -182,6 +182,8 @@ export function completeByFiles(
     if (zones.length > 0) byMeasure[each] = addedUp(zones);
   }
   const measured = measuresFor(athlete, session.type, byPower)
+    // A threshold heart rate that was added later only gives zones, as the session was judged without it.
+    .filter((measure) => measure !== 'HR' || !fitness.isLaterHeartRate)
     .map((measure) => ({ measure, zoneSeconds: byMeasure[measure] ?? [] }))
     // Ignore a sensor that was silent for most of the time, as it would make the session look easy.
     .filter(({ zoneSeconds }) => sum(zoneSeconds) > summary.seconds / 2);
