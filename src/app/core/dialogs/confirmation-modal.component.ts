@@ -53,6 +53,9 @@ const LOOKS: Record<ModalType, { button: string; icon?: IconName; color?: string
     p {
       overflow-wrap: anywhere;
     }
+    :host > footer {
+      flex-wrap: wrap;
+    }
     :host > footer:empty {
       display: none;
     }
