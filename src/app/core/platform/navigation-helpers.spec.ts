@@ -7,21 +7,22 @@ import { NavigationStateService, OPENS_ANEW } from './navigation-state.service';
 import { type ScrollPosition, ScrollService } from './scroll.service';
 import { UserSettingsService } from './user-settings.service';
 
-it("counts the first page and one that opens anew as the initial load, also behind a guard's redirect", async () => {
+it("counts the first page as the initial load, also behind a guard's redirect", async () => {
   const routes = [
     { path: 'closed', canActivate: [() => inject(Router).parseUrl('/login')], children: [] },
     { path: '**', children: [] },
   ];
   TestBed.configureTestingModule({ providers: [provideRouter(routes)] });
-  const { isInitialLoad } = TestBed.inject(NavigationStateService);
+  const { isInitialLoad, isLoadedAnew } = TestBed.inject(NavigationStateService);
+  const state = async () => [await firstValueFrom(isInitialLoad), isLoadedAnew()];
 
   await TestBed.inject(Router).navigateByUrl('/closed');
-  expect(await firstValueFrom(isInitialLoad)).toBe(true);
+  expect(await state()).toEqual([true, true]);
   await TestBed.inject(Router).navigateByUrl('/sign-up');
-  expect(await firstValueFrom(isInitialLoad)).toBe(false);
+  expect(await state()).toEqual([false, false]);
 
   await TestBed.inject(Router).navigateByUrl('/closed', { info: OPENS_ANEW });
-  expect(await firstValueFrom(isInitialLoad)).toBe(true);
+  expect(await state()).toEqual([false, true]);
 });
 
 it('leads back through settings pages only, with their query', () => {

@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { BehaviorSubject, filter, skipWhile } from 'rxjs';
 
@@ -12,12 +12,16 @@ export const OPENS_ANEW = 'opens anew';
 @Service()
 export class NavigationStateService {
   private readonly initial = new BehaviorSubject(true);
+  private readonly anew = signal(true);
 
   /**
    * Emits true until the first navigation after the first page has opened, even one that only changes that page's
-   * query. A guard's redirect on the way to that page does not count. A navigation with `OPENS_ANEW` starts this again.
+   * query. A guard's redirect on the way to that page does not count.
    */
   readonly isInitialLoad = this.initial.asObservable();
+
+  /** Like `isInitialLoad`, but also true from a navigation with `OPENS_ANEW` until the next one. */
+  readonly isLoadedAnew = this.anew.asReadonly();
 
   constructor() {
     const router = inject(Router);
@@ -26,6 +30,9 @@ export class NavigationStateService {
         skipWhile((event) => !(event instanceof NavigationEnd)),
         filter((event) => event instanceof NavigationStart),
       )
-      .subscribe(() => this.initial.next(router.currentNavigation()?.extras.info === OPENS_ANEW));
+      .subscribe(() => {
+        this.initial.next(false);
+        this.anew.set(router.currentNavigation()?.extras.info === OPENS_ANEW);
+      });
   }
 }

@@ -1,5 +1,5 @@
 import { DestroyRef, effect, inject, Injector, Service } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { filter, map, type Observable, of } from 'rxjs';
 import { sameId } from '#core/ids';
@@ -19,7 +19,7 @@ export class DayAddress {
   private readonly store = inject(DayStore);
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly isLoadedAnew = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
+  private readonly isLoadedAnew = inject(NavigationStateService).isLoadedAnew;
 
   /**
    * Whether the shown day was requested by the address. If parts of that address are missing, they are added without a

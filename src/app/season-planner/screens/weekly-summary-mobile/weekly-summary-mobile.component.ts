@@ -1,5 +1,5 @@
 import { afterNextRender, Component, computed, inject, Injector, linkedSignal, signal } from '@angular/core';
-import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE, WEEKLY_XP_ROUTE } from '#core/constants/routes';
@@ -62,7 +62,7 @@ export class WeeklySummaryMobileComponent {
 
   private readonly injector = inject(Injector);
 
-  private readonly isLoadedAnew = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
+  private readonly isLoadedAnew = inject(NavigationStateService).isLoadedAnew;
   private noOfWeeks = 1;
   /**
    * The current day, if the page was opened for "today" instead of a certain date. If this day is still selected at

@@ -1,7 +1,7 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { CdkDropListGroup } from '@angular/cdk/drag-drop';
 import { afterNextRender, Component, computed, DestroyRef, effect, inject, Injector, signal } from '@angular/core';
-import { rxResource, takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap, type QueryParamsHandling, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { auditTime, debounceTime, filter, merge } from 'rxjs';
@@ -66,7 +66,7 @@ export class WeeklySummaryComponent {
   protected readonly shown = inject(ShownWeeks);
   protected readonly isMobile = inject(ViewportService).isMobile;
 
-  private readonly isLoadedAnew = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
+  private readonly isLoadedAnew = inject(NavigationStateService).isLoadedAnew;
   private readonly scrollY = signal(0);
   private hasQuery = false;
   /** The query of the weeks that were shown last. The address returns to it if other weeks can't be read. */

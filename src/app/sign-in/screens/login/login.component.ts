@@ -52,10 +52,9 @@ export class LoginComponent {
     () => this.resending.failure() ?? this.signingIn.failure() ?? (this.hasExpired ? 'login.sessionExpired' : ''),
   );
   protected readonly resendSuccess = signal(false);
-  // Read only once: `isInitialLoad` is true again while the next page opens, which would replay the animation.
   protected readonly showSplashAnimation = toSignal(inject(NavigationStateService).isInitialLoad, {
     requireSync: true,
-  })();
+  });
 
   constructor() {
     // Opening the login page signs the member out. But if another page has redirected a visitor here, nobody was signed
