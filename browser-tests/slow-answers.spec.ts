@@ -30,6 +30,7 @@ test('a phone shows a page’s title while it loads, and the logo only if that t
   await expect(logo).toHaveCSS('opacity', '0');
   await expect(page.getByRole('heading', { name: 'Training Intensities' })).toBeVisible();
   await expect(page.locator('app-footer')).toBeHidden();
+  await button(page, 'Back').click({ trial: true });
   await browser.send('Animation.setPlaybackRate', { playbackRate: 1 });
   await expect(logo).toHaveCSS('opacity', '1');
 });

@@ -26,7 +26,7 @@ import { FillingLogoComponent } from './filling-logo.component';
       grid-template-rows: 49% auto;
       place-items: start center;
       background: color-mix(in srgb, var(--surface) 80%, transparent);
-      animation: fade-in var(--normal) 300ms backwards;
+      animation: appear-late var(--normal) 300ms backwards;
     }
     @media (max-width: 767px) {
       :host {

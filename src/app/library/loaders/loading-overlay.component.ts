@@ -19,7 +19,7 @@ import { FillingLogoComponent } from './filling-logo.component';
       place-items: center;
       position: relative;
       height: 100px;
-      animation: fade-in var(--normal) 300ms backwards;
+      animation: appear-late var(--normal) 300ms backwards;
     }
     .loading-small {
       --logo-size: 1.375rem;
