@@ -32,7 +32,7 @@ const HAS_READ_GLOSSARY = 'gene-navigator-not-first-view';
   ],
   template: `
     <app-diagnostics-title [heading]="'lib.genovara.myGenovaraProfile' | translate">
-      <a before class="btn btn-default btn-icon" routerLink="/genetics" [attr.aria-label]="'action.back' | translate"
+      <a before class="btn btn-icon" routerLink="/genetics" [attr.aria-label]="'action.back' | translate"
         ><svg appIcon="arrow-back-up"
       /></a>
     </app-diagnostics-title>
@@ -63,6 +63,9 @@ const HAS_READ_GLOSSARY = 'gene-navigator-not-first-view';
     }
   `,
   styles: `
+    [before] {
+      margin-left: -8px;
+    }
     h2 > button {
       width: 100%;
       min-height: var(--control);
