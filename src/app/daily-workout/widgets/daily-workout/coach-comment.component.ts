@@ -28,7 +28,7 @@ function isInView(element: HTMLElement): boolean {
   template: `
     @if (isDue()) {
       <button type="button" class="notice" (click)="markAsRead(); scrollToComment()">
-        <svg appIcon="info-circle" class="wide-only" />
+        <svg appIcon="info-circle" />
         <span>
           {{ 'dayPage.coachAddedComment' | translate }}
           <span class="muted">{{
@@ -56,6 +56,9 @@ function isInView(element: HTMLElement): boolean {
       white-space: nowrap;
     }
     @media (max-width: 575px) {
+      .notice {
+        gap: var(--s2);
+      }
       .muted {
         display: block;
         min-height: 1lh;
