@@ -48,9 +48,10 @@ export function install() {
   // without a network.
   const command = existsSync('node_modules/.package-lock.json') ? ['install', '--no-save'] : ['ci'];
   if (runStep('Installing packages', 'npm', [...command, '--no-audit', '--no-fund'])) process.exit(1);
-  // npm installs no Node if `scripts/node` lists none for this system and processor. The machine's own Node is used
-  // then, and must be new enough to run TypeScript.
-  if (major < 24 && !existsSync('node_modules/.bin/node')) {
+  // npm leaves out the package `node` if it has no build for this system. The machine's own Node is used then, and must
+  // be new enough to run TypeScript. `package.json` names one exact release, since many later ones have no build for
+  // macOS: check that before raising it.
+  if (major < 24 && !existsSync('node_modules/node')) {
     console.error('Korvid could not install a Node of its own. Please install Node 24 or later.');
     process.exit(1);
   }
