@@ -62,7 +62,7 @@ for (const [address, chosen, noted, shown] of [
   ['/', undefined, '"presentDay":"2026-05-13"', /May 18/i],
   [WEEK_PAGE, undefined, '"presentDay":"2026-05-13"', /May 18/i],
   [WEEK_LIST, undefined, '"presentDay":"2026-05-13"', /May 18/i],
-  [WEEK_LIST, 'Friday, May 15, 2026', '"day":"2026-05-15"', /May 11/i],
+  [WEEK_LIST, 'Fri 15, May 2026', '"day":"2026-05-15"', /May 11/i],
 ] as const)
   test(`who signs in again after days finds ${shown} on ${address}`, async ({ page, signIn, backend: { context } }) => {
     const content = page.getByRole('main');
