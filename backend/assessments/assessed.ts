@@ -1,7 +1,6 @@
 import type { Athlete, Untested } from '../account/members.ts';
-import { wallTime } from '../kit/clock.ts';
 import type { Sport } from '../prescriptions/zones.ts';
-import type { Entry } from './entries.ts';
+import { type Entry, timeOf } from './entries.ts';
 
 /** The thresholds of an athlete without assessments. They include no threshold heart rate, as it can't be guessed. */
 export const BEGINNER: Untested = {
@@ -19,7 +18,7 @@ export function assessedBy(athlete: Athlete, entries: Entry[]): Athlete {
   const entriesIn = (sport: Sport) => entries.filter(({ result }) => result.sport === sport);
   const [swims, rides, runs] = [entriesIn('swim'), entriesIn('bike'), entriesIn('run')];
   const [swim, ride, run] = [swims, rides, runs].map(([newest]) => newest?.normalised);
-  const timeOf = ([newest]: Entry[]) => (newest ? wallTime(newest.day, newest.startMinute) : '');
+  const timeOfNewest = ([newest]: Entry[]) => (newest ? timeOf(newest) : '');
   const heartRateIn = (entries: Entry[]) => entries.find(({ heartRate }) => heartRate)?.heartRate;
   // Don't give new members thresholds before onboarding is finished, as a season starts once there are thresholds.
   const untested = athlete.thresholds && (athlete.untested ?? BEGINNER);
@@ -34,7 +33,7 @@ export function assessedBy(athlete: Athlete, entries: Entry[]): Athlete {
       equalizedBikeQor: rides[0]?.scores.equalizedQor,
       equalizedRunQor: runs[0]?.scores.equalizedQor,
     },
-    assessedAt: { swim: timeOf(swims), bike: timeOf(rides), run: timeOf(runs) },
+    assessedAt: { swim: timeOfNewest(swims), bike: timeOfNewest(rides), run: timeOfNewest(runs) },
     thresholds: untested && {
       swimSecondsPer100m: swim?.sport === 'swim' ? exactPace(swim.secondsPer100m) : untested.swimSecondsPer100m,
       runSecondsPerKm: run?.sport === 'run' ? exactPace(run.secondsPerKm) : untested.runSecondsPerKm,

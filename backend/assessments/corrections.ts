@@ -6,14 +6,12 @@ import { filesOf } from '../schedule/completion.ts';
 import { linkFiles } from '../schedule/linking.ts';
 import { type Session, sessions } from '../schedule/sessions.ts';
 import { assessedBy } from './assessed.ts';
-import { assessments, confirmedEntriesOf, type Entry } from './entries.ts';
+import { confirmedEntriesOf, type Entry, timeOf } from './entries.ts';
 
 const THRESHOLDS = ['speed', 'watts', 'heartRate'] as const;
 
 /** Limited because reading the file of a long ride again takes some 20 ms. Older sessions keep their thresholds. */
 const MOST_SCORED_ANEW = 200;
-
-const timeOf = assessments.order!;
 
 /** Whether two thresholds are the same. Allow for what forms round when an entry is saved without a real change. */
 const isSame = (one: number, other = 0): boolean => Math.abs(one - other) < one / 1000;

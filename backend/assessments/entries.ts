@@ -42,11 +42,13 @@ export interface Entry extends Facts {
   scores: Required<QorScoreRecord>;
 }
 
+export const timeOf = ({ day, startMinute }: Entry): string => wallTime(day, startMinute);
+
 export const assessments: Table<Entry> = {
   name: 'assessments',
   id: (entry) => entry.id,
   owner: (entry) => entry.athleteId,
-  order: (entry) => wallTime(entry.day, entry.startMinute),
+  order: timeOf,
 };
 
 /** Returns one of the athlete's entries. Refuses another athlete's entry as if it didn't exist. */
