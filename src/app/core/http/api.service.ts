@@ -84,8 +84,8 @@ export class ApiService {
       .request(method, this.base + path, { ...httpOptions(method, body, options), responseType: 'text' })
       .pipe(
         map((text) => {
-          // The answer came from a proxy or a sign-in page instead of the back end.
-          if (/^\s*<(!doctype|html)/i.test(text)) throw new Error('The answer is a web page');
+          // The answer came from a proxy or a sign-in page instead of the back end. No JSON begins with "<".
+          if (/^\s*</.test(text)) throw new Error('The answer is a web page');
           unlessRefused(parseOrKeep(text));
         }),
         unlessInDoubt(method, options),
