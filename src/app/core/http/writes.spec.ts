@@ -26,6 +26,7 @@ it.each([
   ['nothing', '', 'done'],
   ['a plain text', 'OK', 'done'],
   ['the page of a proxy', '<!DOCTYPE html><title>Sign in</title>', 'failed'],
+  ['the page of another proxy', '<?xml version="1.0"?><html></html>', 'failed'],
   ['bare JSON', '{}', 'done'],
   ['an envelope', JSON.stringify(answer({})), 'done'],
   ['a refusal', JSON.stringify(refusal('No.')), 'failed'],
@@ -173,6 +174,22 @@ describe('the writes of a screen', () => {
     expect(toasts.shown()?.text).toContain('taking longer');
     end(write);
     expect(toasts.shown()?.text).toContain(text);
+  });
+
+  it('leave the message of a late failure until it is closed, even if another one has worked', () => {
+    const { fixture, saving, toasts } = start();
+    const [failing, working] = [new Subject<string>(), new Subject<string>()];
+    saving.run(() => failing, { subject: 'failing' });
+    saving.run(() => working, { subject: 'working' });
+    vi.advanceTimersByTime(10_000);
+    fixture.destroy();
+    failing.error(refusal('Too late.'));
+    working.next('');
+    working.complete();
+    vi.advanceTimersByTime(3_600_000);
+    expect(toasts.shown()?.text).toBe('Your last change was not saved. Too late.');
+    toasts.hide();
+    expect(toasts.shown()).toBeNull();
   });
 
   it.each([

@@ -8,13 +8,18 @@ import { overlayAtBottom } from './overlay-at-bottom';
 
 const TOAST_MS = 5000;
 
-type ToastKind = 'success' | 'error' | 'waiting';
+type ToastKind = 'success' | 'error' | 'unsaved' | 'waiting';
 
-const ICONS = { success: 'circle-check', error: 'alert-triangle', waiting: 'clock' } as const;
+const ICONS = {
+  success: 'circle-check',
+  error: 'alert-triangle',
+  unsaved: 'alert-triangle',
+  waiting: 'clock',
+} as const;
 
 /**
  * Shows one toast at a time, for five seconds. A new toast replaces the visible one, unless both have the same text. A
- * toast of the kind "waiting" stays until it is replaced or hidden.
+ * toast of the kind "waiting" or "unsaved" stays until it is replaced or hidden.
  */
 @Service()
 export class ToastService {
@@ -34,7 +39,7 @@ export class ToastService {
     this.overlay ??= overlayAtBottom(this.injector, 'inline');
     if (!this.overlay.hasAttached()) this.overlay.attach(new ComponentPortal(ToastComponent));
     clearTimeout(this.timer);
-    if (kind !== 'waiting') this.timer = setTimeout(() => this.hide(), TOAST_MS);
+    if (kind === 'success' || kind === 'error') this.timer = setTimeout(() => this.hide(), TOAST_MS);
   }
 
   hide(): void {

@@ -98,6 +98,8 @@ describe('a form', () => {
     expect(screen.answer.observed).toBe(true);
 
     screen.answer.error(new Error('offline'));
-    expect(TestBed.inject(ToastService).shown()?.text).toBe('Something went wrong. Please try again later.');
+    expect(TestBed.inject(ToastService).shown()?.text).toBe(
+      'Your last change was not saved. Something went wrong. Please try again later.',
+    );
   });
 });
