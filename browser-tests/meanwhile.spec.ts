@@ -219,6 +219,24 @@ test('what could not be read is told once, and comes by itself as soon as it can
   await expect(page.locator('tbody > tr').first()).toBeVisible();
 });
 
+for (const [what, member, path, request, text] of [
+  ["a week's points", MARTA, WEEK_PAGE, /xp-score/, '38 / 38'],
+  ["a week's hours", MARTA, WEEK_PAGE, /weekworkload/, '12h 5m'],
+  ["the week's video", MARTA, QUIET_PAGE, /monday-motivational/, 'Trust the Easy Days'],
+  ["the notice of a coach's comment", MARTA, `${DAY_PAGE}?day=5/12/2026`, /conversation-messages/, 'View Comment'],
+  ['the weather at home', MARTA, '/training-intensities', /weather\/lookup/, '46%'],
+  ["a coach's own profile", DANIEL, '/coach/coachProfile', /profilebyemail/, 'Review Agreement'],
+] as const)
+  test(`${what} comes by itself after its request has failed`, async ({ page, signIn }) => {
+    await signIn(member);
+    await page.route(request, (route) => route.abort());
+    await Promise.all([page.waitForEvent('requestfailed', (each) => request.test(each.url())), page.goto(path)]);
+    await page.unroute(request);
+    await seenAgain(page);
+    await expect(page.getByText(text).first()).toBeVisible();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  });
+
 test('a volume goes to the athlete for whom the coach has chosen it', async ({ page, backend, signIn }) => {
   const runsOf = ({ id }: typeof MARTA) => volumeOf(athleteOf(backend.context.store, id)).run.preference;
   const toms = runsOf(TOM);

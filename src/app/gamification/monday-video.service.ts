@@ -1,6 +1,7 @@
-import { computed, inject, Service } from '@angular/core';
-import { map, type Observable } from 'rxjs';
+import { computed, ErrorHandler, inject, Service } from '@angular/core';
+import { map, type Observable, retry, type Subscription, tap } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
+import { Freshness } from '#core/http/freshness';
 import { memberSignal } from '#core/session/member-signal';
 import type { Day } from '#core/time/days';
 import type { MondayMotivationVideo } from './notification.records';
@@ -14,6 +15,8 @@ function withVideo(videos: MondayMotivationVideo[], video: MondayMotivationVideo
 @Service()
 export class MondayVideoService {
   private readonly api = inject(ApiService);
+  private readonly freshness = inject(Freshness);
+  private readonly errors = inject(ErrorHandler);
   private readonly listed = memberSignal<MondayMotivationVideo[]>([]);
   private readonly added = memberSignal<MondayMotivationVideo[]>([]);
 
@@ -38,7 +41,13 @@ export class MondayVideoService {
     this.added.update((videos) => withVideo(videos, video));
   }
 
-  getNewMondayVideos(mondayDates: Day[]): void {
-    this.getSeveralMondayMotivationVideo(mondayDates).subscribe((videos) => this.listed.set(videos));
+  /** Replaces the videos of the weeks. After a failure, tries again until the returned subscription is ended. */
+  getNewMondayVideos(mondayDates: Day[]): Subscription {
+    return this.getSeveralMondayMotivationVideo(mondayDates)
+      .pipe(
+        tap({ error: (failure: unknown) => this.errors.handleError(failure) }),
+        retry({ delay: () => this.freshness.mayBeOld }),
+      )
+      .subscribe((videos) => this.listed.set(videos));
   }
 }

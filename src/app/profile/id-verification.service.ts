@@ -1,8 +1,8 @@
 import { computed, inject, Service, type Signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { answerOf } from '#core/http/answer-of';
 import { ApiService } from '#core/http/api.service';
+import { retriedResource } from '#core/http/retried-resource';
 import type {
   IdVerificationCompletion,
   IdVerificationState,
@@ -37,9 +37,9 @@ export class IdVerificationService {
   }
 }
 
-/** Reads the member's verified identity once. Undefined if the member isn't verified or the reading fails. */
+/** Reads the member's verified identity. Undefined until it has been read, and if the member isn't verified. */
 export function injectVerifiedIdentity(): Signal<VerifiedIdentity | undefined> {
   const service = inject(IdVerificationService);
-  const state = answerOf(rxResource({ stream: () => service.verificationInitial() }));
+  const state = answerOf(retriedResource({ stream: () => service.verificationInitial() }));
   return computed(() => (Number(state()?.status) === IdStatus.VERIFIED ? (state()?.data ?? {}) : undefined));
 }

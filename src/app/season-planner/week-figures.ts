@@ -1,8 +1,8 @@
 import { computed, inject, type Signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { map, type Observable } from 'rxjs';
-import { latestOf } from '#core/http/answer-of';
+import { lastAnswerOf } from '#core/http/answer-of';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { afterPaint } from '#core/platform/after-paint';
 import { readDay } from '#core/time/days';
 import type { XpDayScore } from '#gamification/xp.records';
@@ -13,12 +13,12 @@ import { lastDayOf, rangeOf } from './week-rules';
 
 /**
  * Reads a figure for a week, such as its workload, and reads it again whenever the week itself has been read again.
- * Meanwhile, the week keeps its former figure.
+ * Meanwhile, and if that fails, the week keeps its former figure.
  */
 function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekStart: string) => Observable<Figure>) {
   let isFirst = true;
   const { today } = inject(Freshness);
-  const reading = rxResource({
+  const reading = retriedResource({
     // Depends on the current day too: after midnight, a session may count as missed though the week hasn't changed.
     params: () => (today() && readDay(week()?.weekStart) ? { ...week()! } : undefined),
     stream: ({ params: { weekStart } }) => {
@@ -29,7 +29,7 @@ function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekSta
       return request.pipe(map((figure) => ({ weekStart, figure })));
     },
   });
-  const latest = latestOf(reading);
+  const latest = lastAnswerOf(reading);
   const figure = computed(() => (latest()?.weekStart === week()?.weekStart ? latest()?.figure : undefined));
   return { figure, isComing: computed(() => reading.isLoading() && !figure()) };
 }

@@ -1,10 +1,11 @@
 import { computed, inject, linkedSignal, type Signal, untracked } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { forkJoin, map, type Observable, of, tap } from 'rxjs';
 import { isTrue } from '#core/flag';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
+import { Freshness } from '#core/http/freshness';
 import { TranslateHolder } from '#core/language/translate-holder';
 import { afterPaint } from '#core/platform/after-paint';
 import { escapeHtml } from '#core/text';
@@ -59,18 +60,26 @@ export class SessionFiles {
   readonly linkedData = answerOf(this.filesRead);
   readonly fallbackStats = answerOf(this.legacyRead);
   readonly hasFailed = computed(() => !!this.filesRead.error());
+  private readonly hasRead = computed(() =>
+    [this.filesRead, this.legacyRead].every((read) => !read.error() && !read.isLoading()),
+  );
   readonly selectedDataFile = linkedSignal({ source: this.key, computation: () => 0 });
   private readonly isQuiet = linkedSignal({ source: this.key, computation: () => false });
 
   constructor(
     private readonly session: Signal<ScheduledSession | undefined>,
     private readonly day: Signal<unknown>,
-  ) {}
+  ) {
+    inject(Freshness)
+      .mayBeOld.pipe(takeUntilDestroyed())
+      .subscribe(() => this.retry(true));
+  }
 
   /** Reads again what couldn't be read. With `isQuiet`, another failure opens no message. */
   retry(isQuiet = false): void {
-    this.isQuiet.set(isQuiet);
-    for (const read of [this.filesRead, this.legacyRead]) if (read.error()) read.reload();
+    const failed = [this.filesRead, this.legacyRead].filter((read) => read.error());
+    if (failed.length) this.isQuiet.set(isQuiet);
+    for (const read of failed) read.reload();
   }
 
   private read<Answer>(
@@ -99,11 +108,12 @@ export class SessionFiles {
   private tell(message: string): void {
     if (this.isQuiet()) return;
     const button = TranslateHolder.instant('action.dismiss').toUpperCase();
-    this.messages.modalMessage({
+    const { modalRef } = this.messages.modalMessage({
       modalTitle: TranslateHolder.instant('error.title'),
       message: escapeHtml(message),
       modalType: 'error',
       successBtnTxt: button,
     });
+    modalRef.hideWhen(this.hasRead);
   }
 }

@@ -1,6 +1,7 @@
 import { Dialog, type DialogRef } from '@angular/cdk/dialog';
 import {
   afterNextRender,
+  effect,
   ErrorHandler,
   inject,
   Injector,
@@ -8,6 +9,7 @@ import {
   reflectComponentType,
   Service,
   type Type,
+  untracked,
 } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import {
@@ -95,7 +97,19 @@ export class DialogHandle<C = unknown> {
   hide(): void {
     this.ref.close();
   }
+
+  /**
+   * Closes the dialog as soon as `isOver`, which reads signals, becomes true. For a report of something that may end by
+   * itself, such as missing data. Does nothing if `isOver` is true already.
+   */
+  hideWhen(isOver: () => boolean): void {
+    const injector = this.ref.componentRef?.injector;
+    if (injector && !untracked(isOver)) effect(() => isOver() && untracked(() => this.hide()), { injector });
+  }
 }
+
+/** A dialog that reports a failed reading, and may close once the reading has worked. */
+export type FailureReport = Pick<DialogHandle, 'hideWhen'>;
 
 /** The type of the input `displayModal`, through which a dialog gets its own handle, so that it can close itself. */
 export type DisplayModal = Pick<DialogHandle, 'hide'>;

@@ -17,6 +17,17 @@ export function latestOf<Value>(resource: Resource<Value | undefined>): Signal<V
 }
 
 /**
+ * Like `latestOf`, but keeps the former value after a failure, too. For a resource that is retried, and whose former
+ * value is still of use meanwhile.
+ */
+export function lastAnswerOf<Value>(resource: Resource<Value | undefined>): Signal<Value | undefined> {
+  return linkedSignal<Value | undefined, Value | undefined>({
+    source: answerOf(resource),
+    computation: (answer, previous) => answer ?? previous?.value,
+  });
+}
+
+/**
  * Reloads a resource after a write. The resource's own `reload` does nothing while a load is running, but the answer to
  * that load may be older than the write. This function cancels that load first.
  */

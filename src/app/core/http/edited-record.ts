@@ -1,6 +1,7 @@
 import { computed, DestroyRef, inject, linkedSignal, signal, untracked, type WritableSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, defer, EMPTY, map, type Observable, of, Subject, tap } from 'rxjs';
+import type { FailureReport } from '../dialogs/dialog.service';
 import { isAlike, withEdits } from '../edits';
 import { readAgain } from './answer-of';
 import { Freshness } from './freshness';
@@ -23,9 +24,9 @@ interface Source<Stored> {
   isSteady?: boolean;
   /**
    * Called when the record can't be read, for a screen that reports this in a dialog. Not called again when an
-   * automatic retry fails.
+   * automatic retry fails. If it returns the dialog, the dialog closes once the record has been read.
    */
-  failed?: (cause: unknown) => void;
+  failed?: (cause: unknown) => FailureReport | void;
 }
 
 interface Editing<Stored, Start> extends Source<Stored> {
@@ -79,7 +80,8 @@ export class FreshRecord<Stored extends object> {
         catchError((failure: unknown) => {
           if (isTold || this.stored()) return EMPTY;
           isTold = true;
-          this.source.failed?.(failure);
+          const report = this.source.failed?.(failure);
+          if (report) report.hideWhen(() => !!this.stored());
           return of({ failure });
         }),
       );

@@ -1,10 +1,11 @@
-import { type ResourceRef, Service } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Service } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { isAlike } from '../edits';
 import { today } from '../time/days';
 import {
   BehaviorSubject,
   catchError,
+  concat,
   debounceTime,
   defer,
   distinctUntilChanged,
@@ -14,7 +15,9 @@ import {
   fromEvent,
   map,
   merge,
+  type MonoTypeOperatorFunction,
   type Observable,
+  of,
   repeat,
   startWith,
   Subject,
@@ -86,13 +89,20 @@ export class Freshness {
   }
 
   /**
-   * Retries those of the given resources that have failed, whenever data may be out of date. For resources without a
-   * `<lib-load-error [reading]>`, which does the same. Needs an injection context.
+   * For a reading that must always have a value: if it fails, emits `standIn(failure)`, and repeats the reading whenever
+   * data may be out of date, until it works.
    */
-  retryFailed(...resources: ResourceRef<unknown>[]): void {
-    this.mayBeOld.pipe(takeUntilDestroyed()).subscribe(() => {
-      for (const resource of resources) if (resource.error()) resource.reload();
-    });
+  withStandIn<Answer>(standIn: (failure: unknown) => Answer): MonoTypeOperatorFunction<Answer> {
+    return (reading) =>
+      reading.pipe(
+        catchError((failure: unknown) => {
+          const retry = this.mayBeOld.pipe(
+            first(),
+            switchMap(() => reading.pipe(this.withStandIn(standIn))),
+          );
+          return concat(of(standIn(failure)), retry);
+        }),
+      );
   }
 
   /**

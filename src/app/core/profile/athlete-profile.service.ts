@@ -1,7 +1,9 @@
 import { computed, inject, Service } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { catchError, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
+import { catchError, map, type Observable, of, startWith, switchMap, tap, throwError } from 'rxjs';
 import { ApiService } from '../http/api.service';
+import { isAnswerLost } from '../http/failures';
+import { Freshness } from '../http/freshness';
 import { LocalstorageService } from '../session/localstorage.service';
 import { UserProfileService } from './user-profile.service';
 
@@ -12,6 +14,7 @@ const IMAGES = '/athletesvcs/file/image/member';
 export class AthleteProfileService {
   private readonly api = inject(ApiService);
   private readonly session = inject(LocalstorageService);
+  private readonly freshness = inject(Freshness);
   private readonly pictureChanged = inject(UserProfileService).pictureChanged;
 
   private readonly athleteOnShow = computed(() => (this.session.isCoachLogin() ? undefined : this.session.memberId()));
@@ -20,7 +23,13 @@ export class AthleteProfileService {
     stream: ({ params }) =>
       this.pictureChanged.pipe(
         startWith(undefined),
-        switchMap(() => this.getAthleteProfileImage(params).pipe(catchError(() => of(undefined)))),
+        switchMap(() =>
+          this.getAthleteProfileImage(params).pipe(
+            // An error from the back end may mean that there is no picture. Ask again only if the answer was lost.
+            catchError((failure: unknown) => (isAnswerLost(failure) ? throwError(() => failure) : of(undefined))),
+            this.freshness.withStandIn<string | undefined>(() => undefined),
+          ),
+        ),
       ),
   });
 

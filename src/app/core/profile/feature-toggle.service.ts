@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { catchError, concat, first, map, type Observable, of, switchMap } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { isTrue } from '../flag';
 import { ApiService } from '../http/api.service';
 import { cameFromBackEnd } from '../http/failures';
@@ -19,13 +19,7 @@ export class FeatureToggleService {
   isFeatureToggled(name: FeatureToggle, unanswered = false): Observable<boolean> {
     return this.api.read(`/athletesvcs/athlete/feature-toggle/${name}`).pipe(
       map((answer) => isTrue(answer)),
-      catchError((failure: unknown) => {
-        const nextAnswer = this.freshness.mayBeOld.pipe(
-          first(),
-          switchMap(() => this.isFeatureToggled(name, unanswered)),
-        );
-        return concat(of(unanswered && !cameFromBackEnd(failure)), nextAnswer);
-      }),
+      this.freshness.withStandIn((failure) => unanswered && !cameFromBackEnd(failure)),
     );
   }
 }

@@ -1,7 +1,7 @@
 import { computed, inject, Service } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { answerOf } from '#core/http/answer-of';
 import { GlobalService } from '#core/http/global.service';
+import { retriedResource } from '#core/http/retried-resource';
 import type { Country } from '#core/profile/account.records';
 
 const FIRST = ['US', 'CA', 'AU'];
@@ -13,7 +13,7 @@ const rankOf = ({ code }: Country) => (FIRST.includes(code) ? FIRST.indexOf(code
 export class CountriesService {
   private readonly global = inject(GlobalService);
 
-  readonly file = rxResource({ stream: () => this.global.getCountries() });
+  readonly file = retriedResource({ stream: () => this.global.getCountries() });
   private readonly answer = answerOf(this.file);
   /** The countries, with the US, Canada and Australia first. Empty until they have been read. */
   readonly countries = computed(() => [...(this.answer() ?? [])].sort((one, other) => rankOf(one) - rankOf(other)));

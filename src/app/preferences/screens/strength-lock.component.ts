@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { answerOf } from '#core/http/answer-of';
+import { retriedResource } from '#core/http/retried-resource';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { PerksService } from '#gamification/perks.service';
 import { OverlayComponent } from '#library/overlay/overlay.component';
@@ -31,7 +31,7 @@ export class StrengthLockComponent {
   readonly label = input.required<string>();
 
   private readonly perk = answerOf(
-    rxResource({ stream: () => this.perks.getPerks(this.session.getMemberId(), 'STRENGTH_SESSIONS') }),
+    retriedResource({ stream: () => this.perks.getPerks(this.session.getMemberId(), 'STRENGTH_SESSIONS') }),
   );
   /**
    * Whether strength sessions can be chosen. Only the perk status "LOCKED" prevents it: for other statuses, such as

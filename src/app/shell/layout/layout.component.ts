@@ -1,10 +1,11 @@
 import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
-import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SIDEBAR_BREAKPOINT } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { TranslationService } from '#core/language/translation.service';
 import { helpDesk } from '#core/outside/help-desk';
 import { ViewportService } from '#core/platform/viewport.service';
@@ -118,7 +119,7 @@ export class LayoutComponent {
     this.navigation.learnAndAskChosen.pipe(takeUntilDestroyed()).subscribe(() => void this.openLearnAndAskModal());
 
     // Keeps the cached profile up to date. If a request fails, the cached one stays in use.
-    rxResource({ params: this.athleteInFrame, stream: () => freshness.follow(() => userProfile.profile()) });
+    retriedResource({ params: this.athleteInFrame, stream: () => freshness.follow(() => userProfile.profile()) });
 
     effect(() => {
       const language = this.wishedLanguage();

@@ -1,8 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { latestOf } from '#core/http/answer-of';
+import { map } from 'rxjs';
+import { lastAnswerOf } from '#core/http/answer-of';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { FeatureToggleService } from '#core/profile/feature-toggle.service';
@@ -48,7 +50,7 @@ import { PerksCardComponent } from './perks-card.component';
     <app-perks-card [collapsed]="collapsed()" />
   `,
   // All cards are hidden until the video's card has loaded, since it would push the others down.
-  host: { class: 'sidebar-extras', '[hidden]': 'thisWeeksVideo.isLoading() && !videos().length' },
+  host: { class: 'sidebar-extras', '[hidden]': "thisWeeksVideo.status() === 'loading' && !videos().length" },
 })
 export class SidebarExtrasComponent {
   private readonly mondayVideosService = inject(MondayVideoService);
@@ -61,11 +63,13 @@ export class SidebarExtrasComponent {
   private readonly memberId = inject(LocalstorageService).memberId;
   private readonly today = inject(Freshness).today;
   private readonly monday = computed(() => mondayOf(this.today()));
-  protected readonly thisWeeksVideo = rxResource({
+  /** Null for a week without a video. */
+  protected readonly thisWeeksVideo = retriedResource({
     params: () => (this.memberId() ? { memberId: this.memberId(), monday: this.monday() } : undefined),
-    stream: ({ params }) => this.mondayVideosService.getMondayMotivationVideo(params.monday),
+    stream: ({ params }) =>
+      this.mondayVideosService.getMondayMotivationVideo(params.monday).pipe(map((video) => video ?? null)),
   });
-  private readonly thisWeeks = latestOf(this.thisWeeksVideo);
+  private readonly thisWeeks = lastAnswerOf(this.thisWeeksVideo);
 
   /** The videos for the displayed weeks, newest first. If there are none, this week's video. */
   protected readonly videos = computed(() => {

@@ -1,10 +1,10 @@
 import { Component, computed, ErrorHandler, inject, viewChild } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { map, tap } from 'rxjs';
 import { DashboardService } from '#coaching/dashboard.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
+import { retriedResource } from '#core/http/retried-resource';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -40,7 +40,7 @@ export class ThresholdHistoryPageComponent {
   protected readonly profile = inject(LocalstorageService).athlete;
   protected readonly measurementSystem = computed(() => systemOf(this.profile()));
   protected readonly accountAddress = answerOf(
-    rxResource({
+    retriedResource({
       stream: () =>
         this.account.subscription().pipe(
           map((record) => record?.accountAddress),
@@ -49,7 +49,7 @@ export class ThresholdHistoryPageComponent {
     }),
   );
   protected readonly memberPreference = answerOf(
-    rxResource({
+    retriedResource({
       stream: () =>
         this.preferences.getMemberPreferences().pipe(tap({ ...this.report, next: () => this.markAsSeen() })),
     }),
@@ -60,7 +60,8 @@ export class ThresholdHistoryPageComponent {
   }
 
   protected onError(failure: unknown): void {
-    this.messages.defaultErrorModalMessage(serverMessageOf(failure));
+    const report = this.messages.defaultErrorModalMessage(serverMessageOf(failure));
+    report?.hideWhen(() => !!this.history().currentAssessment());
   }
 
   private markAsSeen(): void {

@@ -191,30 +191,38 @@ export class TrainingIntensitiesComponent {
     this.actualsChanged.set(false);
   }
 
-  private getWeather(): void {
+  /**
+   * Requests the weather again after a failure, unless the member has entered values meanwhile. Another failure opens no
+   * message.
+   */
+  protected getWeatherAgain(): void {
+    if (!this.editing().length && !Object.values(this.values()).some(Boolean)) this.getWeather(true);
+  }
+
+  private getWeather(isQuiet = false): void {
     this.request?.unsubscribe();
-    this.loaderToBeVisible.set(true);
+    this.loaderToBeVisible.set(!isQuiet);
     this.request = this.position
       .pipe(
         switchMap((position) => this.trainingIntense.getWeather('home', position)),
         finalize(() => this.loaderToBeVisible.set(false)),
       )
       .subscribe({
-        next: (weather) => this.takeWeather(parametersOf(weather, this.system)),
-        error: (failure: unknown) => this.fail(failure),
+        next: (weather) => this.takeWeather(parametersOf(weather, this.system), isQuiet),
+        error: (failure: unknown) => this.fail(failure, isQuiet),
       });
   }
 
   /** Requests the zones for the weather at home, even if it is outside the limits for typed values. */
-  private takeWeather(values: Parameters): void {
+  private takeWeather(values: Parameters, isQuiet: boolean): void {
     this.values.set(values);
     this.isIncomplete.set(this.boxes.some(({ name }) => !values[name]));
     if (this.isIncomplete()) return;
     this.base = values;
-    this.getTrainingIntensities(this.units());
+    this.getTrainingIntensities(this.units(), isQuiet);
   }
 
-  private getTrainingIntensities(units: PaceUnits): void {
+  private getTrainingIntensities(units: PaceUnits, isQuiet = false): void {
     this.units.set(units);
     this.request?.unsubscribe();
     this.request = this.readZones(units).subscribe({
@@ -223,7 +231,7 @@ export class TrainingIntensitiesComponent {
         this.isIncomplete.set(false);
         this.parameterValuesChanged.set(false);
       },
-      error: (failure: unknown) => this.fail(failure),
+      error: (failure: unknown) => this.fail(failure, isQuiet),
     });
   }
 
@@ -238,12 +246,12 @@ export class TrainingIntensitiesComponent {
     );
   }
 
-  private fail(failure: unknown): void {
+  private fail(failure: unknown, isQuiet: boolean): void {
     this.errors.handleError(failure);
     this.hasFailed.set(true);
     this.isIncomplete.set(false);
     this.units.update((units) => this.answer()?.units ?? units);
-    this.messages.defaultErrorModalMessage(serverMessageOf(failure));
+    if (!isQuiet) this.messages.defaultErrorModalMessage(serverMessageOf(failure))?.hideWhen(() => !!this.answer());
   }
 
   private readDataIq(): void {

@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { CoachService } from '#coaching/coach.service';
 import { isTrue } from '#core/flag';
 import { answerOf } from '#core/http/answer-of';
+import { retriedResource } from '#core/http/retried-resource';
 import { sameId } from '#core/ids';
 import { formatDate } from '#core/time/format-date';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
@@ -59,7 +59,7 @@ export class FilterBarComponent {
   private readonly service = inject(CoachService);
 
   private readonly solvaneToggle = answerOf(
-    rxResource({ stream: () => this.service.isFeatureToggledForCoach('SOLVANE-SUPPORT') }),
+    retriedResource({ stream: () => this.service.isFeatureToggledForCoach('SOLVANE-SUPPORT') }),
   );
   private readonly editionSubscriptionLabel = computed(() =>
     isTrue(this.solvaneToggle()) ? 'Solvane' : 'Thalor Edition',

@@ -83,7 +83,9 @@ export class MonthlyReport {
         next: (summary) => this.take(summary),
         error: () => {
           this.take(undefined);
-          if (!isQuiet) this.messages.defaultErrorModalMessage('Fetch Coach Compensation Summary Failed');
+          if (isQuiet) return;
+          const report = this.messages.defaultErrorModalMessage('Fetch Coach Compensation Summary Failed');
+          report?.hideWhen(() => !!this.summary());
         },
       });
     // Find out whether the month is closed to changes. If this fails, the buttons stay enabled, and the back end

@@ -165,7 +165,11 @@ export class Inbox {
           this.turned = turned;
           this.show(answer, shown, (row) => this.hasDraft(row));
         },
-        error: () => isQuiet || this.messages.defaultErrorModalMessage('Fetch Coach Notifications Failed'),
+        error: () => {
+          if (isQuiet) return;
+          const report = this.messages.defaultErrorModalMessage('Fetch Coach Notifications Failed');
+          report?.hideWhen(() => !!this.coachNotifications());
+        },
       });
   }
 

@@ -41,7 +41,7 @@ import { CoachResourcesComponent } from './coach-resources.component';
           <app-coach-resources [coachProfile]="coach" />
         </div>
       } @else {
-        <lib-load-error (retry)="stored.reload()" />
+        <lib-load-error (retry)="read(false)" (byItself)="read(true)" />
       }
     }
     <app-footer />
@@ -67,6 +67,7 @@ export class CoachProfilePageComponent {
   private readonly router = inject(Router);
   private readonly messages = inject(MessagesService);
 
+  private isQuiet = false;
   protected readonly stored = rxResource({
     stream: () =>
       this.service.getCoachProfile().pipe(
@@ -75,13 +76,23 @@ export class CoachProfilePageComponent {
           // Redirect a secondary coach, who may not open this page. The route's guard has only checked the cached
           // profile, which may be out of date.
           next: (coach) => coach?.primaryCoachId && void this.router.navigateByUrl(coachLandingPage(coach)),
-          error: () => this.messages.defaultErrorModalMessage(),
+          error: () => this.isQuiet || this.tellFailure(),
         }),
       ),
   });
   protected readonly profile = answerOf(this.stored);
   /** The agreement's URL. Undefined unless it is a web address or a path: a "javascript:" URL would run a script. */
   protected readonly agreement = computed(() => /^(https?:|\/).*/i.exec(this.profile()?.coachAgreement ?? '')?.[0]);
+
+  /** Reads the profile again after a failure. If `isQuiet` is set, another failure opens no message. */
+  protected read(isQuiet: boolean): void {
+    this.isQuiet = isQuiet;
+    this.stored.reload();
+  }
+
+  private tellFailure(): void {
+    this.messages.defaultErrorModalMessage()?.hideWhen(() => !!this.profile());
+  }
 
   protected reviewAgreement(): void {
     browserWindow.open(this.agreement()!);

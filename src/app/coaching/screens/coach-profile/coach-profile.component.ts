@@ -4,6 +4,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { answerOf, latestOf } from '#core/http/answer-of';
+import { retriedResource } from '#core/http/retried-resource';
 import { sameId } from '#core/ids';
 import { IconComponent } from '#core/icons/icon.component';
 import { moduleData } from '#core/module-data';
@@ -69,7 +70,7 @@ export class CoachProfileComponent {
   protected readonly focus = computed(() => (this.coach() ? focusOf(this.coach()!) : []));
 
   private readonly allPictures = answerOf(
-    rxResource({
+    retriedResource({
       params: computed(() => this.coach()?.coachId),
       stream: ({ params }) => this.coachService.getCoachPics(params),
     }),

@@ -1,11 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { tap } from 'rxjs';
 import { COACH_CONNECT_URL } from '#core/constants/app-constants';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { answerOf } from '#core/http/answer-of';
+import { FreshRecord } from '#core/http/edited-record';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { ownPath } from '#core/outside/addresses';
@@ -52,13 +50,18 @@ export class CoachesComponent {
   protected readonly hasCoach = !!inject(LocalstorageService).athlete()?.coach?.coachId;
   protected readonly filters = signal<CoachFilters>({ ...NO_FILTERS, ...entryNotes().coachDirectory?.filters });
 
-  protected readonly reading = rxResource({
-    params: () => (this.hasCoach ? undefined : true),
-    stream: () => this.dashboardService.getCoaches('', true).pipe(tap({ error: () => this.tellFailure() })),
+  protected readonly directory = new FreshRecord({
+    of: () => (this.hasCoach ? undefined : true),
+    read: () => this.dashboardService.getCoaches('', true),
+    isSteady: true,
+    failed: () => this.messages.defaultErrorModalMessage(this.texts.instant('coachDirectory.notLoaded')),
   });
-  private readonly coaches = answerOf(this.reading);
   private readonly cards = computed(() =>
-    (this.coaches() ?? []).map((coach) => ({ coach, name: fullNameOf(coach), about: coachTextOf(coach.about) })),
+    (this.directory.stored() ?? []).map((coach) => ({
+      coach,
+      name: fullNameOf(coach),
+      about: coachTextOf(coach.about),
+    })),
   );
   protected readonly shown = computed(() => this.cards().filter(({ coach }) => matches(coach, this.filters())));
   protected readonly notes = computed<EntryNotes>(() => ({
@@ -99,9 +102,5 @@ export class CoachesComponent {
   private show(filters: CoachFilters): void {
     this.filters.set(filters);
     noteInEntry(this.notes());
-  }
-
-  private tellFailure(): void {
-    this.messages.defaultErrorModalMessage(this.texts.instant('coachDirectory.notLoaded'));
   }
 }

@@ -174,7 +174,7 @@ export class ConversationThreadComponent implements OnChanges {
         },
         error: () => {
           this.status.set('failed');
-          this.notices.defaultErrorModalMessage(NOT_LOADED);
+          this.notices.defaultErrorModalMessage(NOT_LOADED)?.hideWhen(() => this.status() === 'loaded');
         },
       });
   }

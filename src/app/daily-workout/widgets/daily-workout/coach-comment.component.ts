@@ -1,10 +1,11 @@
 import { afterRenderEffect, Component, computed, effect, inject, input, model } from '@angular/core';
-import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { fromEvent, map, merge } from 'rxjs';
 import { isUnreadBy } from '#coaching/conversation-rules';
 import { ConversationService } from '#coaching/conversation.service';
 import { answerOf } from '#core/http/answer-of';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
@@ -82,7 +83,7 @@ export class CoachCommentComponent {
     const isUnread = conversationId && hasUnreadConversationMessages;
     return isUnread && !this.member.actsAsAthlete() ? conversationId : undefined;
   });
-  private readonly unread = rxResource({
+  private readonly unread = retriedResource({
     params: this.conversationId,
     stream: ({ params }) =>
       this.conversations
@@ -94,10 +95,10 @@ export class CoachCommentComponent {
 
   protected readonly lastCoachMessageDate = computed(() => this.unreadMessage()?.messageCreatedDate);
   /**
-   * Whether to show the notice. It already appears while the message's date is loading: if it came later, it would move
-   * the session down.
+   * Whether to show the notice. It already appears while the message's date is loading for the first time: if it came
+   * later, it would move the session down.
    */
-  protected readonly isDue = computed(() => this.unread.isLoading() || !!this.lastCoachMessageDate());
+  protected readonly isDue = computed(() => this.unread.status() === 'loading' || !!this.lastCoachMessageDate());
 
   constructor() {
     this.conversations.messageRead.pipe(takeUntilDestroyed()).subscribe((id) => this.showAsRead(id));

@@ -1,6 +1,6 @@
 import { HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
 import { computed, DestroyRef, inject, linkedSignal, Service, signal } from '@angular/core';
-import { rxResource, takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import {
   catchError,
   delay,
@@ -9,7 +9,6 @@ import {
   fromEvent,
   map,
   type Observable,
-  of,
   race,
   shareReplay,
   Subject,
@@ -22,6 +21,7 @@ import { LONGEST_RELOAD_MS } from '#core/constants/app-constants';
 import { answerOf, readAgain } from '#core/http/answer-of';
 import { isAlike } from '#core/edits';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { sameId } from '#core/ids';
 import { TranslateHolder } from '#core/language/translate-holder';
 import { afterPaint } from '#core/platform/after-paint';
@@ -96,20 +96,21 @@ export class DayStore {
     const session = this.session();
     return session && !isCompleted(session) ? session.sessionId : undefined;
   });
-  private readonly resourcesRead = rxResource({
+  private readonly resourcesRead = retriedResource({
     params: this.plannedId,
     stream: ({ params }) => afterPaint(this.weekly.getSessionVideos(params)),
   });
-  private readonly availabilityRead = rxResource({
+  private readonly availabilityRead = retriedResource({
     params: this.sessionId,
     stream: ({ params }) => afterPaint(this.workouts.isWorkoutDataAvailable(params)),
   });
-  private readonly xpRead = rxResource({
+  private readonly xpRead = retriedResource({
     params: computed(() => (this.session() ? this.date() : undefined)),
     stream: ({ params }) => afterPaint(this.xp.getXpScoreByInterval(params)),
   });
   private readonly preferencesRead = this.memberPreferences.getMemberPreferences().pipe(
-    catchError(() => of(USUAL_PREFERENCES)),
+    this.freshness.withStandIn(() => USUAL_PREFERENCES),
+    takeUntilDestroyed(),
     shareReplay(1),
   );
 
@@ -132,7 +133,6 @@ export class DayStore {
 
   constructor() {
     const read = () => (this.date() && !this.awaited() ? this.request({ day: this.date()! }) : undefined);
-    this.freshness.retryFailed(this.resourcesRead, this.availabilityRead, this.xpRead);
     this.freshness
       .renew(() => read()?.pipe(takeUntil(this.superseded)))
       .pipe(takeUntilDestroyed())

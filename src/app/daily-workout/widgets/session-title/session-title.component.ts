@@ -1,9 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink, type UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { answerOf } from '#core/http/answer-of';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { DecimalMarkPipe } from '#core/language/decimal-mark.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -101,7 +101,7 @@ export class SessionTitleComponent {
   protected readonly shares = computed(() => zoneShares(this.session()));
   protected readonly tooltipTrigger = isTouchDevice() ? 'click' : 'hover';
 
-  private readonly ownRead = rxResource({
+  private readonly ownRead = retriedResource({
     params: () =>
       this.sessionXP() === undefined && this.isEndurance() ? calendarDayOf(this.day() ?? this.session()) : undefined,
     stream: ({ params: day }) => this.xpService.getXpScoreByInterval(day),

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { SisterAppService } from '#core/outside/sister-app.service';
 import { type Day, weekdayOf } from '#core/time/days';
@@ -111,12 +111,12 @@ export class DayDockComponent {
     this.day()?.sessions.find(({ racePriority }) => racePriority === 'C'),
   );
 
-  protected readonly mondayMotivationVideo = rxResource({
+  protected readonly mondayMotivationVideo = retriedResource({
     params: () => (weekdayOf(this.activeDay()) === 0 ? this.activeDay() : undefined),
     stream: ({ params: monday }) => this.videos.getMondayMotivationVideo(monday),
   });
 
-  private readonly perks = rxResource({ stream: () => this.freshness.follow(() => this.perksService.getPerks()) });
+  private readonly perks = retriedResource({ stream: () => this.freshness.follow(() => this.perksService.getPerks()) });
   protected readonly unlocksToSpend = computed(() => {
     if (!this.perks.hasValue()) return 0;
     const { featurePerkUnlocksAvailable, memberFeaturePerks } = this.perks.value();

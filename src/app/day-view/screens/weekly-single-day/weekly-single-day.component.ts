@@ -1,11 +1,12 @@
 import { Component, computed, inject, Injector, signal } from '@angular/core';
-import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { WEEKLY_SUMMARY_ROUTE, WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { answerOf } from '#core/http/answer-of';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
@@ -72,7 +73,9 @@ export class WeeklySingleDayComponent {
 
   protected readonly weekNote = computed(() => presentDayNote(this.activeDay()));
 
-  private readonly preferences = answerOf(rxResource({ stream: () => this.preferencesService.getMemberPreferences() }));
+  private readonly preferences = answerOf(
+    retriedResource({ stream: () => this.preferencesService.getMemberPreferences() }),
+  );
   protected readonly runIntensityMetric = computed(() => this.preferences()?.runIntensityMetric);
 
   constructor() {

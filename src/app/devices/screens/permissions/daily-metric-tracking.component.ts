@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { SETTINGS_PAGES } from '#core/constants/menus';
+import type { FailureReport } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { withInnerEdits } from '#core/edits';
@@ -115,13 +116,13 @@ export class DailyMetricTrackingComponent {
     setTimeout(() => modalRef.hide(), SAVED_NOTE_MS);
   }
 
-  private showError(text: string): void {
+  private showError(text: string): FailureReport {
     const [title, button] = [this.translate.instant('error.title'), this.translate.instant('action.dismiss')];
-    this.messages.modalMessage({
+    return this.messages.modalMessage({
       modalTitle: title,
       message: escapeHtml(text),
       modalType: 'error',
       successBtnTxt: button,
-    });
+    }).modalRef;
   }
 }

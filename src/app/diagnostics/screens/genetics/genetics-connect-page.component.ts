@@ -1,11 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
-import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
+import { retriedResource } from '#core/http/retried-resource';
 import { Saving } from '#core/http/saving';
 import { TranslationService } from '#core/language/translation.service';
 import { environment } from '#environment';
@@ -62,7 +63,7 @@ export class GeneticsConnectPageComponent {
   ];
   protected readonly saving = new Saving();
   protected readonly geneticsData = answerOf(
-    rxResource({ stream: () => this.genetics.getGeneticsData().pipe(logFailure()) }),
+    retriedResource({ stream: () => this.genetics.getGeneticsData().pipe(logFailure()) }),
   );
 
   constructor() {

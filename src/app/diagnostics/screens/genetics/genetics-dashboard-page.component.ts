@@ -1,11 +1,10 @@
 import { Component, computed, effect, inject, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
 import { FreshRecord } from '#core/http/edited-record';
-import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -83,7 +82,7 @@ export class GeneticsDashboardPageComponent {
   protected readonly categories = EFFECT_CATEGORIES;
   protected readonly saving = new Saving();
   protected readonly serverSuccess = signal(false);
-  private readonly connectionTest = rxResource({ stream: () => this.genetics.getConnectionStatus() });
+  private readonly connectionTest = retriedResource({ stream: () => this.genetics.getConnectionStatus() });
   protected readonly connectionStatus = answerOf(this.connectionTest);
   private readonly results = new FreshRecord({
     of: () => (this.connectionStatus() ? this.translation.language() : undefined),
@@ -96,7 +95,6 @@ export class GeneticsDashboardPageComponent {
   });
 
   constructor() {
-    inject(Freshness).retryFailed(this.connectionTest);
     const router = inject(Router);
     effect(() => {
       // Replace this page in the history. Otherwise, the back button would return here, only to redirect again.

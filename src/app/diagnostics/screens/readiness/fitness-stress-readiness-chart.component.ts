@@ -1,8 +1,8 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { answerOf } from '#core/http/answer-of';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { addMonths, type Day, daysBetween } from '#core/time/days';
@@ -101,10 +101,10 @@ export class FitnessStressReadinessChartComponent {
     };
   });
 
-  private readonly rows = rxResource({
+  private readonly rows = retriedResource({
     stream: () => this.freshness.follow(() => this.metricsService.getTrainingStressMetricsData().pipe(logFailure())),
   });
-  private readonly scores = rxResource({
+  private readonly scores = retriedResource({
     stream: () =>
       this.freshness.follow(() => {
         const start = addMonths(this.freshness.today(), -12);
@@ -164,7 +164,6 @@ export class FitnessStressReadinessChartComponent {
 
   constructor() {
     preloadCharts();
-    this.freshness.retryFailed(this.rows, this.scores);
   }
 
   protected toggleDiscipline(name: Sport, isTicked: boolean): void {

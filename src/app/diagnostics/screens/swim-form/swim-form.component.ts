@@ -1,6 +1,5 @@
 import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogService } from '#core/dialogs/dialog.service';
@@ -8,7 +7,7 @@ import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { latestOf } from '#core/http/answer-of';
 import { FreshRecord } from '#core/http/edited-record';
-import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
@@ -68,7 +67,7 @@ export class SwimFormComponent {
   private readonly record = new FreshRecord({ read: () => this.swimForms.swimForm() });
   protected readonly swimform = this.record.stored;
   private readonly hasResult = computed(() => !!this.swimform()?.swimFormResult);
-  private readonly typesRequest = rxResource({
+  private readonly typesRequest = retriedResource({
     params: () => (this.hasResult() ? this.translation.language() : undefined),
     stream: ({ params }) => this.swimForms.getSwimFormTypes(params),
   });
@@ -104,10 +103,6 @@ export class SwimFormComponent {
   private unsaved?: UnsavedAnswers;
   /** On a phone, the direction in which the card with the swim form type is sliding. Empty when it isn't. */
   protected readonly animTransition = signal<'left' | 'right' | ''>('');
-
-  constructor() {
-    inject(Freshness).retryFailed(this.typesRequest);
-  }
 
   /** Shows the next type (1) or the previous one (-1). The first type follows the last. */
   protected leaf(step: 1 | -1): void {

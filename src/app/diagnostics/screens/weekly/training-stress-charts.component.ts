@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, linkedSignal, signal, untracked } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { answerOf, latestOf } from '#core/http/answer-of';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { ViewportService } from '#core/platform/viewport.service';
@@ -73,7 +73,7 @@ export class TrainingStressChartsComponent {
     ['zones', 'lib.myMetrics.zones'],
   ]);
 
-  private readonly stress = rxResource({
+  private readonly stress = retriedResource({
     params: () => ({ measure: this.measure(), startDate: this.startDate() }),
     stream: ({ params: { measure, startDate } }) =>
       this.freshness.follow(() =>
@@ -83,7 +83,7 @@ export class TrainingStressChartsComponent {
         ),
       ),
   });
-  private readonly scores = rxResource({
+  private readonly scores = retriedResource({
     params: this.startDate,
     stream: ({ params }) => this.freshness.follow(() => this.metrics.getTavrinData(params).pipe(logFailure())),
   });
@@ -151,7 +151,6 @@ export class TrainingStressChartsComponent {
 
   constructor() {
     preloadCharts();
-    this.freshness.retryFailed(this.stress, this.scores);
   }
 
   protected moveDate(weeks: number): void {

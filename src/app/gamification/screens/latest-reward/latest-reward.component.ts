@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin } from 'rxjs';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { isAthleteInPerson } from '../../athlete-in-person';
@@ -63,7 +63,7 @@ export class LatestRewardComponent {
   readonly rewardType = input.required<'XP_LEVEL_UP' | 'TAVRIN_XP_BONUS'>();
 
   protected readonly wayHome = { hide: () => void this.router.navigateByUrl('/') };
-  protected readonly answers = rxResource({
+  protected readonly answers = retriedResource({
     params: () => (isAthleteInPerson(this.session) ? this.session.memberId() : undefined),
     stream: () => forkJoin([this.notificationsService.getAllNotifications(), this.xpService.getWeekXP()]),
   });

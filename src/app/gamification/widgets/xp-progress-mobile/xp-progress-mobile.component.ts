@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { PointsPipe } from '../../points.pipe';
@@ -88,12 +88,11 @@ export class XpProgressMobileComponent {
 
   constructor() {
     const freshness = inject(Freshness);
-    const own = rxResource({
+    retriedResource({
       // Load the values here only if `xpProgress` was undefined at the start. Later changes to that input don't matter.
       params: () => untracked(this.xpProgress) === undefined || undefined,
       stream: () => freshness.follow(() => this.experiencePointsService.getWeekXP()),
     });
-    freshness.retryFailed(own);
     for (const source of [this.experiencePointsService.latestScore, this.xpProgress]) {
       effect(() => this.xpProgressData.update((shown) => source() ?? shown));
     }

@@ -1,10 +1,10 @@
 import { computed, inject, Service, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { filter, Subject, switchMap, tap } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { latestOf } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
+import { retriedResource } from '#core/http/retried-resource';
 import { Saving } from '#core/http/saving';
 import { AthleteProfileService } from '#core/profile/athlete-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -30,7 +30,7 @@ export class ChecklistStore {
   private readonly shown = signal<LandingPageStatus | undefined>(undefined);
 
   private readonly races = latestOf(
-    rxResource({
+    retriedResource({
       params: () => (isTrue(this.shown()?.raceAdded) ? this.shown() : undefined),
       stream: () => this.vantrix.getMyRacesBriefByDateRange(today(), addMonths(today(), 12)),
     }),

@@ -124,7 +124,8 @@ export class InAppOnboardingLandingPageComponent {
         this.store.hasFailed.set(true);
         const message = this.translation.instant('onboardLandingPage.unableToFetchLandingPageStatus');
         // Show no message for an expired session: it leads to the login page, which reports it.
-        if (this.session.hasUserSignedIn()) this.messages.defaultErrorModalMessage(message);
+        if (this.session.hasUserSignedIn())
+          this.messages.defaultErrorModalMessage(message)?.hideWhen(() => !this.store.hasFailed());
         return EMPTY;
       }),
     );

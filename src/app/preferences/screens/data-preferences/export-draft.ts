@@ -1,5 +1,6 @@
 import { computed, inject, type Signal } from '@angular/core';
 import { map, type Observable, of } from 'rxjs';
+import type { FailureReport } from '#core/dialogs/dialog.service';
 import { EditedRecord } from '#core/http/edited-record';
 import { failureText } from '#core/http/failures';
 import { sameId } from '#core/ids';
@@ -135,8 +136,9 @@ export class ExportDraft {
    * Reports that something couldn't be read. Shows a message only for swims, since all three disciplines usually fail
    * together.
    */
-  private reportRead(message: string, failure: unknown): void {
-    if (this.card.sport === 'swim') this.notices.failure(message);
-    else console.error(message, failure);
+  private reportRead(message: string, failure: unknown): FailureReport | undefined {
+    if (this.card.sport === 'swim') return this.notices.failure(message);
+    console.error(message, failure);
+    return undefined;
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { DialogService, type DisplayModal, type FailureReport } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { TranslationService } from '#core/language/translation.service';
 import { PopUpComponent } from './pop-up.component';
@@ -42,7 +42,7 @@ export class Notices {
   }
 
   /** Reports a failure, with a general message if `text` is empty. */
-  failure(text = ''): void {
-    this.messages.defaultErrorModalMessage(this.texts.instant(text));
+  failure(text = ''): FailureReport | undefined {
+    return this.messages.defaultErrorModalMessage(this.texts.instant(text));
   }
 }

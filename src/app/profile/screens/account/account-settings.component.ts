@@ -1,10 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, timer } from 'rxjs';
 import { SETTINGS_PAGES } from '#core/constants/menus';
 import { answerOf } from '#core/http/answer-of';
+import { retriedResource } from '#core/http/retried-resource';
 import { isiOSApp } from '#core/platform/platform';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -75,19 +76,22 @@ const LONGEST_WAIT_MS = 1000;
 export class AccountSettingsComponent {
   private readonly session = inject(LocalstorageService);
   private readonly profiles = inject(UserProfileService);
-  private readonly reading = rxResource({
+  private readonly reading = retriedResource({
     params: this.session.memberId,
     stream: ({ params }) => this.profiles.getMyRaces(params),
   });
   private readonly races = answerOf(this.reading);
 
   protected readonly hasRemoteRace = computed(() => !!this.races()?.some(({ remote }) => remote === true));
-  /** Whether the races took so long that the cards were shown without them. The identity check is then below them. */
-  protected readonly isLate = toSignal(timer(LONGEST_WAIT_MS).pipe(map(() => this.reading.isLoading())), {
+  /**
+   * Whether the races took so long, or had to be read again, that the cards were shown without them. The identity check
+   * is then below them.
+   */
+  protected readonly isLate = toSignal(timer(LONGEST_WAIT_MS).pipe(map(() => !this.reading.hasValue())), {
     initialValue: false,
   });
   /** Whether the cards wait for the races, since the identity check above them would otherwise move them down. */
-  protected readonly isWaiting = computed(() => this.reading.isLoading() && !this.isLate());
+  protected readonly isWaiting = computed(() => this.reading.status() === 'loading' && !this.isLate());
   protected readonly editAccount = signal(false);
   protected readonly passwordPage = `${SETTINGS_PAGES.account}/change-password`;
   protected readonly offersRemoval = isiOSApp() && !this.session.actsAsAthlete();

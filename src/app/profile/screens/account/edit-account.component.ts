@@ -9,6 +9,7 @@ import { answerOf } from '#core/http/answer-of';
 import { EditedRecord } from '#core/http/edited-record';
 import { serverMessageOf } from '#core/http/failures';
 import { GlobalService } from '#core/http/global.service';
+import { retriedResource } from '#core/http/retried-resource';
 import { Saving } from '#core/http/saving';
 import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
@@ -93,7 +94,7 @@ export class EditAccountComponent {
   private readonly messages = inject(MessagesService);
   protected readonly session = inject(LocalstorageService);
 
-  readonly verification = rxResource({ stream: () => this.profiles.getProfileVerificationDetails() });
+  readonly verification = retriedResource({ stream: () => this.profiles.getProfileVerificationDetails() });
   private readonly verificationState = answerOf(this.verification);
   protected readonly verifiedName = computed(() => this.verificationState()?.data?.name);
 
@@ -105,7 +106,7 @@ export class EditAccountComponent {
       return this.profiles.updateContactInfo(record).pipe(switchMap(() => this.showEverywhere(record)));
     },
   });
-  protected readonly bodies = answerOf(rxResource({ stream: () => this.global.getNGBs() }));
+  protected readonly bodies = answerOf(retriedResource({ stream: () => this.global.getNGBs() }));
   private readonly german = rxResource({ stream: () => this.toggles.isFeatureToggled('GERMAN-LANGUAGE-SUPPORT') });
   protected readonly languages = computed(() =>
     LANGUAGE_OPTIONS.filter(({ value }) => value !== 'de' || this.german.value()),

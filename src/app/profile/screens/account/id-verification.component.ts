@@ -9,11 +9,12 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { switchMap, tap, timer } from 'rxjs';
 import { isTrue } from '#core/flag';
 import { latestOf, readAgain } from '#core/http/answer-of';
+import { retriedResource } from '#core/http/retried-resource';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { identityCheck } from '#core/outside/identity-check';
@@ -87,7 +88,7 @@ export class IdVerificationComponent {
   private readonly card = inject(DestroyRef);
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
 
-  private readonly state = rxResource({
+  private readonly state = retriedResource({
     stream: () => this.service.verificationInitial().pipe(tap((state) => this.onState(Number(state?.status)))),
   });
   private readonly verification = latestOf(this.state);

@@ -135,7 +135,7 @@ export class MyBikesComponent {
         complete: () => this.page.destroyed || whenShown?.(),
         error: () => {
           this.hasFailed.set(true);
-          if (!isQuiet) this.messages.defaultErrorModalMessage();
+          if (!isQuiet) this.messages.defaultErrorModalMessage()?.hideWhen(this.hasLoaded);
         },
       });
   }

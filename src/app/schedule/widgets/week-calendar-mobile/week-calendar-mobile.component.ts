@@ -12,7 +12,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { debounceTime, forkJoin, fromEvent, map } from 'rxjs';
 import { DEBOUNCE_MS } from '#core/constants/app-constants';
@@ -20,8 +20,9 @@ import { DialogLoader } from '#core/dialogs/dialog-loader';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { closeOnBack } from '#core/dialogs/layers';
 import { MissingCodeComponent } from '#core/dialogs/missing-code.component';
-import { answerOf, latestOf } from '#core/http/answer-of';
+import { lastAnswerOf, latestOf } from '#core/http/answer-of';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -111,7 +112,7 @@ export class WeekCalendarMobileComponent {
   protected readonly isCalendarInfoOpen = signal(false);
   protected readonly showsInfo = computed(() => this.isExpanded() && this.isCalendarInfoOpen());
 
-  private readonly monthAnswer = rxResource({
+  private readonly monthAnswer = retriedResource({
     params: this.month,
     stream: ({ params: first }) =>
       this.freshness
@@ -128,10 +129,7 @@ export class WeekCalendarMobileComponent {
    * The phases and races of the month. While they are loading, this keeps those of the month that was shown before,
    * since its phases often extend into the new month.
    */
-  private readonly season = linkedSignal<Season | undefined, Season | undefined>({
-    source: answerOf(this.monthAnswer),
-    computation: (answer, previous) => answer ?? previous?.value,
-  });
+  private readonly season = lastAnswerOf<Season>(this.monthAnswer);
   private readonly races = computed(() => prioritised(this.season()?.races ?? []));
   protected readonly phases = computed(() => this.season()?.phases ?? this.phaseDetails());
   /** The phase of the selected day. Null outside the season, and undefined until the phase is known. */
@@ -158,7 +156,7 @@ export class WeekCalendarMobileComponent {
 
   /** The races of the whole phase, for the information panel. Everything else needs only those of the month. */
   private readonly phaseRaces = latestOf(
-    rxResource({
+    retriedResource({
       params: () => (this.isExpanded() && this.phaseOfSelectedDate()) || undefined,
       stream: ({ params: phase }) => this.vantrix.getMyRacesBriefByDateRange(startOf(phase), endOf(phase)),
     }),
@@ -171,7 +169,6 @@ export class WeekCalendarMobileComponent {
 
   constructor() {
     closeOnBack(this.showsInfo, () => this.closeInfo());
-    this.freshness.retryFailed(this.monthAnswer);
     fromEvent(window, 'resize')
       .pipe(debounceTime(DEBOUNCE_MS), takeUntilDestroyed())
       .subscribe(() => this.monthAnswer.reload());

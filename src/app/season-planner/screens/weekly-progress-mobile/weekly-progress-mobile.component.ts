@@ -1,10 +1,11 @@
 import { Location } from '@angular/common';
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { answerOf } from '#core/http/answer-of';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { today } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
@@ -65,13 +66,13 @@ export class WeeklyProgressMobileComponent {
     return day && count ? rangeOf(day, count) : undefined;
   });
   private readonly workload = answerOf(
-    rxResource({
+    retriedResource({
       params: this.range,
       stream: ({ params }) => this.freshness.follow(() => this.weekly.weekWorkload(params.monday)),
     }),
   );
   private readonly schedule = answerOf(
-    rxResource({
+    retriedResource({
       params: this.range,
       stream: ({ params }) =>
         this.freshness.follow(() => this.weekly.getMultiWeekSchedule(params.monday, lastDayOf(params))),

@@ -1,7 +1,7 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { CdkDropListGroup } from '@angular/cdk/drag-drop';
 import { afterNextRender, Component, computed, DestroyRef, effect, inject, Injector, signal } from '@angular/core';
-import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap, type QueryParamsHandling, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { auditTime, debounceTime, filter, merge } from 'rxjs';
@@ -9,6 +9,7 @@ import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { answerOf } from '#core/http/answer-of';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -95,7 +96,9 @@ export class WeeklySummaryComponent {
     return days.length ? format.formatRange(days[0]!, days.at(-1)!) : '';
   });
 
-  private readonly preferences = answerOf(rxResource({ stream: () => this.preferencesService.getMemberPreferences() }));
+  private readonly preferences = answerOf(
+    retriedResource({ stream: () => this.preferencesService.getMemberPreferences() }),
+  );
   protected readonly runIntensityMetric = computed(() => this.preferences()?.runIntensityMetric);
 
   constructor() {
@@ -110,9 +113,11 @@ export class WeeklySummaryComponent {
       .subscribe(() => void this.shown.load(this.range()));
 
     const videos = inject(MondayVideoService);
-    effect(() => {
+    effect((onCleanup) => {
       const mondays = this.multipleWeeks()?.flatMap(({ days }) => days.slice(0, 1).map(calendarDayOf));
-      if (mondays?.length) videos.getNewMondayVideos(mondays);
+      if (!mondays?.length) return;
+      const reading = videos.getNewMondayVideos(mondays);
+      onCleanup(() => reading.unsubscribe());
     });
   }
 

@@ -12,11 +12,7 @@ import { DayStore } from '../day-store';
   imports: [ActualsSwitchWrapperComponent, LoadErrorComponent, TranslatePipe],
   template: `
     @if (files.hasFailed()) {
-      <lib-load-error
-        [message]="'sessionData.notLoaded' | translate"
-        (retry)="files.retry()"
-        (byItself)="files.retry(true)"
-      />
+      <lib-load-error [message]="'sessionData.notLoaded' | translate" (retry)="files.retry()" />
     } @else if (files.linkedData()) {
       @for (panel of panels(); track panel.key) {
         <app-actuals-switch-wrapper

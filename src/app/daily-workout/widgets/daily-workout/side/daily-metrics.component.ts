@@ -1,9 +1,9 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, map, of, shareReplay, switchMap } from 'rxjs';
-import { answerOf, readAgain } from '#core/http/answer-of';
+import { map, shareReplay, switchMap } from 'rxjs';
+import { lastAnswerOf, readAgain } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
@@ -69,17 +69,14 @@ export class DailyMetricsComponent {
       ),
   });
   /** The metrics to show. While another day's metrics are loading, the former rows stay, but without their values. */
-  private readonly metricsToDisplay = linkedSignal<DisplayedMetric[] | undefined, DisplayedMetric[] | undefined>({
-    source: answerOf(this.metrics),
-    computation: (metrics, previous) => metrics ?? previous?.value,
-  });
+  private readonly metricsToDisplay = lastAnswerOf(this.metrics);
   private readonly tracksNothing = computed(() => this.metricsToDisplay()?.length === 0 || undefined);
   private readonly isGarminHealthEnabled = rxResource({
     params: this.tracksNothing,
     stream: () =>
       this.profiles.getDevices().pipe(
         map((connections) => garminAllows(connections, 'HEALTH_EXPORT')),
-        catchError(() => of(false)),
+        this.freshness.withStandIn(() => false),
       ),
   });
 

@@ -1,9 +1,10 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { answerOf, latestOf, readAgain } from '#core/http/answer-of';
 import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { afterPaint } from '#core/platform/after-paint';
@@ -90,13 +91,13 @@ export class TavrinScoreComponent {
   protected readonly isPickerOpen = signal(false);
 
   private readonly monday = computed(() => mondayOf(this.sessionDate()));
-  private readonly weekRead = rxResource({
+  private readonly weekRead = retriedResource({
     params: () => (this.weekCount() === 1 ? { monday: this.monday(), score: this.score() } : undefined),
     // `follow` reloads the score when other sessions change, and at midnight, when missed sessions begin to count.
     stream: ({ params }) =>
       this.freshness.follow(() => afterPaint(this.weekly.weekWorkload(writeDay(params.monday, 'MM/DD/YYYY')))),
   });
-  private readonly windowRead = rxResource({
+  private readonly windowRead = retriedResource({
     params: () => (this.weekCount() > 1 ? { monday: mondayOf(this.minDate()), count: this.weekCount() } : undefined),
     stream: ({ params }) =>
       this.freshness.follow(() => this.weekly.multiWeekScores(params.monday, params.count).pipe(map(weekScoresOf))),
@@ -121,7 +122,6 @@ export class TavrinScoreComponent {
   protected readonly isNextWeekDisabled = computed(() => sundayOf(this.minDate()) > this.freshness.today());
 
   constructor() {
-    this.freshness.retryFailed(this.weekRead, this.windowRead);
     // The input `score` doesn't show every change: it is "n/a" both for a score of 0 and for a missing one.
     inject(DayStore)
       .changes.pipe(takeUntilDestroyed())

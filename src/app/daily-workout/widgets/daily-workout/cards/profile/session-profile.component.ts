@@ -1,11 +1,10 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
 import { isTrue } from '#core/flag';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, type Observable, of, switchMap, tap } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
-import { Freshness } from '#core/http/freshness';
+import { retriedResource } from '#core/http/retried-resource';
 import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
 import { afterPaint } from '#core/platform/after-paint';
@@ -83,7 +82,7 @@ export class SessionProfileComponent {
   });
   protected readonly indoor = computed(() => this.picked() ?? placeOf(this.session()));
 
-  private readonly fetched = rxResource({
+  private readonly fetched = retriedResource({
     params: () => (isEnduranceSession(this.session()) ? this.session() : undefined),
     stream: ({ params: session }) => this.getSessionPrescribedProfile(session),
   });
@@ -101,10 +100,6 @@ export class SessionProfileComponent {
   );
 
   private lastSave?: Promise<boolean>;
-
-  constructor() {
-    inject(Freshness).retryFailed(this.fetched);
-  }
 
   protected async onSelectIndoor(indoor: Flag): Promise<void> {
     if (indoor === this.indoor()) return;
