@@ -384,7 +384,7 @@ for (const width of [390, 1400])
     signIn,
   }) => {
     await signIn(MARTA);
-    await page.setViewportSize({ width, height: 844 });
+    await page.setViewportSize({ width, height: 500 });
     const notesRead = page.waitForResponse(/notification/);
     await page.goto(HOME);
     await expect(dateHeading(page)).toContainText('13');
@@ -399,8 +399,10 @@ for (const width of [390, 1400])
         note: 'Good',
       },
     });
+    await page.evaluate(() => window.scrollTo(0, 100));
     await passNight(page);
     await expect(dateHeading(page)).toContainText('14');
+    expect(await page.evaluate(() => window.scrollY)).toBe(0);
   });
 
 test('what the coach has changed is on the page when it is seen again', async ({ page, backend, signIn }) => {

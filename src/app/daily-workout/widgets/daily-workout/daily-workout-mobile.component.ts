@@ -245,7 +245,10 @@ export class DailyWorkoutMobileComponent implements OnInit {
     if (!showedToday || this.isCoachNotification()) return;
     if (this.store.mustStay() || this.store.changedOn === this.lastToday) return noteInEntry({ presentDay: undefined });
     this.address.pushNextDay();
-    this.store.load({ day: this.lastToday }).catch(() => (this.lastToday = former));
+    this.store.load({ day: this.lastToday }).then(
+      (isShown) => isShown && window.scrollTo({ top: 0, behavior: 'instant' }),
+      () => (this.lastToday = former),
+    );
   }
 
   private goTo(day: Day, direction?: DayDirection): void {

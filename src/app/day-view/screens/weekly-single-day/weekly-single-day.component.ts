@@ -117,8 +117,9 @@ export class WeeklySingleDayComponent {
     const showedToday = this.activeDay() === this.lastToday;
     this.lastToday = today();
     if (!showedToday) return;
-    if (this.weeks.changedOn === this.lastToday) this.writeAddress();
-    else this.show(this.lastToday);
+    if (this.weeks.changedOn === this.lastToday) return this.writeAddress();
+    this.show(this.lastToday);
+    window.scrollTo({ top: 0, behavior: 'instant' });
   }
 
   protected turn(days: number): void {
