@@ -6,7 +6,7 @@ import { sampleFile } from '../backend/recordings/sample-file.ts';
 import { notify } from '../backend/notifications/notifications.ts';
 import { sessions } from '../backend/schedule/sessions.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
-import { DAY_PAGE, HOME, QUIET_PAGE, WEEK_PAGE, XP_PAGE } from './addresses.ts';
+import { DAY_PAGE, HOME, QUIET_PAGE, WEEK_LIST, WEEK_PAGE, XP_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dateHeading, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
 import { edit, PREFERENCES } from './preferences.ts';
@@ -403,6 +403,37 @@ for (const width of [390, 1400])
     await passNight(page);
     await expect(dateHeading(page)).toContainText('14');
     expect(await page.evaluate(() => window.scrollY)).toBe(0);
+  });
+
+for (const [address, width] of [
+  [WEEK_LIST, 390],
+  [WEEK_PAGE, 1400],
+] as const)
+  test(`at ${width} px the weeks show what changed overnight, and the new week once it can be read`, async ({
+    page,
+    backend: { context },
+    signIn,
+  }) => {
+    const content = page.getByRole('main');
+    await signIn(MARTA);
+    await page.setViewportSize({ width, height: 844 });
+    await page.goto(address);
+    await expect(content).toContainText(/May 14/i);
+    if (width === 390) await button(page, 'Show all sessions').click();
+    context.store.put(sessions, { ...sessionsOn(context.store, 14)[0]!, title: 'Swim with Ines' });
+    await passNight(page);
+    await expect(content).toContainText('Swim with Ines');
+
+    const schedule = /multi-week-schedule/;
+    await page.route(schedule, (route) => route.abort());
+    await Promise.all([
+      page.waitForEvent('requestfailed', (request) => /=2026-05-18/.test(request.url())),
+      passNight(page, 4),
+    ]);
+    await page.unroute(schedule);
+    await seenAgain(page);
+    await expect(content).toContainText(/May 18/i);
+    await expect(page.getByRole('dialog')).toHaveCount(0);
   });
 
 test('what the coach has changed is on the page when it is seen again', async ({ page, backend, signIn }) => {

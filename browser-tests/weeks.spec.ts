@@ -179,6 +179,10 @@ test('what showed the present day shows it again when loaded on a later one, and
     await moveDate(page, TEST_TIME);
     await page.goto(address);
     await expect(mondays(page)).toHaveText([/May 11/]);
+    await refuseRequests(page, SCHEDULE);
+    await button(page, 'Later weeks').click();
+    await button(page, 'DISMISS').click();
+    await page.unroute(SCHEDULE);
     await moveDate(page, '2026-05-18T09:00:00');
     await page.reload();
     await expect(mondays(page)).toHaveText([onMonday]);

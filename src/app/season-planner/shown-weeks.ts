@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { defer, firstValueFrom, map, type Observable, Subject, takeUntil } from 'rxjs';
-import { MessagesService } from '#core/dialogs/messages.service';
+import { type ModalMessageHandle, MessagesService } from '#core/dialogs/messages.service';
 import { isAlike } from '#core/edits';
 import { Freshness } from '#core/http/freshness';
 import { TranslationService } from '#core/language/translation.service';
@@ -26,6 +26,8 @@ export class ShownWeeks {
   private range?: WeekRange;
   /** The range that was requested last, which may have failed to load. */
   private wanted?: WeekRange;
+  /** The dialog about the last range that failed to load. */
+  private report?: ModalMessageHandle;
 
   /** Undefined until the first answer. */
   readonly weeks = signal<TrainingWeek[] | undefined>(undefined);
@@ -66,9 +68,19 @@ export class ShownWeeks {
       return await this.read(range, kept);
     } catch {
       this.hasFailed.set(true);
-      this.reportFailure();
+      this.report = this.reportFailure();
       return 'failed';
     }
+  }
+
+  /**
+   * Shows a range of weeks that the member hasn't asked for, as when a new week has begun. Nothing changes until it has
+   * loaded, nor if that fails. Returns whether the range is now shown.
+   */
+  async moveOn(range: WeekRange): Promise<boolean> {
+    if (isAlike(range, this.range)) return true;
+    const outcome = await this.read(range, []).catch(() => 'failed');
+    return outcome === 'shown';
   }
 
   /** Reads the weeks again after a change to the schedule. Rejects if that fails, so that the action can report it. */
@@ -77,11 +89,11 @@ export class ShownWeeks {
     else if (this.range) await this.read(this.range, []);
   };
 
-  reportFailure(): void {
+  reportFailure(): ModalMessageHandle {
     const [title, text, button] = ['error.title', 'error.somethingWrongTryAgain', 'action.dismiss'].map((key) =>
       this.translate.instant(key),
     );
-    this.messages.modalMessage({
+    return this.messages.modalMessage({
       modalTitle: title!,
       message: text!,
       modalType: 'error',
@@ -109,6 +121,8 @@ export class ShownWeeks {
   }
 
   private take(range: WeekRange, weeks: TrainingWeek[]): void {
+    // The page was empty until now. If a dialog still says that the weeks couldn't be read, it is out of date.
+    if (!this.weeks()) this.report?.modalRef.hide();
     this.range = range;
     this.weeks.set(weeks);
     this.pending.set(undefined);

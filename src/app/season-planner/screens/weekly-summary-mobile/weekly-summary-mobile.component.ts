@@ -108,12 +108,14 @@ export class WeeklySummaryMobileComponent {
     this.route.queryParamMap.pipe(takeUntilDestroyed()).subscribe((query) => this.onQueryParamsChange(query));
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
-      .subscribe(() => this.followToday());
+      .subscribe((reason) => reason === 'seen again' && !this.shown.pending() && void this.followToday());
     keepPlace(toObservable(this.place), (scrollY) => this.notePlace(scrollY));
   }
 
   protected async getWeek(day: Day, slide?: 'next' | 'prev'): Promise<void> {
     this.minDate.set(day);
+    // If the first week fails to load, it appears later by itself.
+    if (!this.week()) this.listDate.set(day);
     this.slideMenuHeading.set(undefined);
     const outcome = await this.shown.show(rangeOf(day, this.noOfWeeks));
     if (outcome === 'failed' && this.week()) this.minDate.set(this.listDate());
@@ -198,10 +200,19 @@ export class WeeklySummaryMobileComponent {
     afterNextRender(() => window.scrollTo({ top: left.scrollY, behavior: 'instant' }), { injector: this.injector });
   }
 
-  private followToday(): void {
-    if (!this.presentDay || this.presentDay === today()) return;
-    const isOnShow = this.minDate() === this.presentDay;
-    this.presentDay = today();
-    if (isOnShow) void this.getWeek(this.presentDay);
+  /**
+   * Selects the new day if midnight has passed and the day that was today is still selected. If the new day's week can't
+   * be read, as before the network is up in the morning, tries again next time.
+   */
+  private async followToday(): Promise<void> {
+    const day = today();
+    if (!this.presentDay || this.presentDay === day) return;
+    if (this.minDate() === this.presentDay) {
+      if (!(await this.shown.moveOn(rangeOf(day, this.noOfWeeks)))) return;
+      this.slideMenuHeading.set(undefined);
+      this.minDate.set(day);
+      this.listDate.set(day);
+    }
+    this.presentDay = day;
   }
 }

@@ -13,7 +13,7 @@ import { retriedResource } from '#core/http/retried-resource';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { TranslationService } from '#core/language/translation.service';
-import { isPresentDayOver, presentDayNote } from '#core/platform/history-entry';
+import { type EntryNotes, entryNotes, isPresentDayOver, presentDayNote } from '#core/platform/history-entry';
 import { NavigationStateService } from '#core/platform/navigation-state.service';
 import { type ScrollPosition, ScrollService } from '#core/platform/scroll.service';
 import { ViewportService } from '#core/platform/viewport.service';
@@ -70,8 +70,11 @@ export class WeeklySummaryComponent {
   private readonly isLoadedAnew = inject(NavigationStateService).isLoadedAnew;
   private readonly scrollY = signal(0);
   private hasQuery = false;
-  /** The query of the weeks that were shown last. The address returns to it if other weeks can't be read. */
-  private lastShown?: WeeklySummaryQuery;
+  /**
+   * The address of the weeks that were shown last. The page returns to it if other weeks can't be read. Until any are
+   * shown, it is that of the first ones, which load later by themselves if they have failed.
+   */
+  private lastShown?: { query: WeeklySummaryQuery; notes: EntryNotes };
   /**
    * Whether a week was just removed. On a phone, this can leave the page scrolled to the bottom, which must not load the
    * week again.
@@ -106,7 +109,7 @@ export class WeeklySummaryComponent {
     this.followScrolling();
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
-      .subscribe(() => !this.router.currentNavigation() && this.followToday());
+      .subscribe((reason) => reason === 'seen again' && !this.shown.pending() && void this.followToday());
 
     merge(inject(NotificationsService).markAllNotificationsInCalendar, this.preferenceDialogs.saved)
       .pipe(takeUntilDestroyed())
@@ -161,13 +164,16 @@ export class WeeklySummaryComponent {
 
   protected async getWeek(scrollY = 0): Promise<void> {
     const query = weekQuery(this.minDate(), this.noOfWeeks());
+    const address = { query, notes: { presentDay: entryNotes().presentDay } };
+    this.lastShown ??= address;
     const isFirst = !this.multipleWeeks();
     const outcome = await this.shown.show(this.range());
     // Return to the weeks that were shown last, but not during a navigation: if the failure has ended the sign-in, the
     // login page is being opened.
-    if (outcome === 'failed' && this.lastShown && !this.router.currentNavigation()) this.writeQuery(this.lastShown);
+    if (outcome === 'failed' && !isFirst && !this.router.currentNavigation())
+      this.writeQuery(this.lastShown.query, 'merge', this.lastShown.notes);
     if (outcome !== 'shown') return;
-    this.lastShown = query;
+    this.lastShown = address;
     if (isFirst && scrollY)
       afterNextRender(() => window.scrollTo({ top: scrollY, behavior: 'instant' }), { injector: this.injector });
   }
@@ -176,7 +182,7 @@ export class WeeklySummaryComponent {
     const { day, count, scrollY } = readWeekQuery(query);
     // When the page opens after midnight, move on to the new day only if the application has just started: a member who
     // comes back from a session must find the weeks that they left.
-    if (this.isLoadedAnew() && this.followToday()) return;
+    if (this.isLoadedAnew() && isPresentDayOver(day)) return this.writeQuery(weekQuery(today(), count), 'replace');
     if (!count) return this.writeQuery(weekQuery(today(), this.usualNoOfWeeks()), 'replace');
     if (!day) {
       if (query.get('minDate')) this.shown.reportFailure();
@@ -192,12 +198,21 @@ export class WeeklySummaryComponent {
     void this.getWeek(scrollY);
   }
 
-  /** Shows the new day if the day in the address was the current one, but has ended. Returns whether it does. */
-  private followToday(): boolean {
-    const { day, count } = readWeekQuery(this.route.snapshot.queryParamMap);
-    const isOver = isPresentDayOver(day);
-    if (isOver) this.writeQuery(weekQuery(today(), count), 'replace');
-    return isOver;
+  /**
+   * Shows the new day if the day in the address was the current one, but has ended. If its week can't be read, as before
+   * the network is up in the morning, tries again next time.
+   */
+  private async followToday(): Promise<void> {
+    const day = today();
+    if (!isPresentDayOver(readWeekQuery(this.route.snapshot.queryParamMap).day)) return;
+    if (!(await this.shown.moveOn(this.range(day)))) return;
+    // Don't cancel a navigation to another page. The page's own ones only change its address.
+    const navigation = this.router.currentNavigation();
+    if (navigation && navigation.extras.info !== this) return;
+    const query = weekQuery(day, this.noOfWeeks());
+    this.minDate.set(day);
+    this.lastShown = { query, notes: { presentDay: day } };
+    this.writeQuery(query, 'replace', this.lastShown.notes);
   }
 
   private usualNoOfWeeks(): number {
@@ -205,8 +220,8 @@ export class WeeklySummaryComponent {
     return this.session.actsAsAthlete() && ofCoach > 0 ? ofCoach : 1;
   }
 
-  private range() {
-    return rangeOf(this.minDate(), this.noOfWeeks(), this.session.actsAsAthlete());
+  private range(day = this.minDate()) {
+    return rangeOf(day, this.noOfWeeks(), this.session.actsAsAthlete());
   }
 
   private turnPage(pages: number): void {
@@ -248,15 +263,20 @@ export class WeeklySummaryComponent {
     else this.noteScrollPosition();
   }
 
-  private writeQuery(queryParams: Partial<WeeklySummaryQuery>, handling: QueryParamsHandling = 'merge'): void {
+  private writeQuery(
+    queryParams: Partial<WeeklySummaryQuery>,
+    handling: QueryParamsHandling = 'merge',
+    notes?: EntryNotes,
+  ): void {
     const { day } = readWeekQuery(this.route.snapshot.queryParamMap);
     void this.router.navigate([], {
-      state: presentDayNote(readDay(queryParams.minDate) ?? day, day),
+      state: notes ?? presentDayNote(readDay(queryParams.minDate) ?? day, day),
       relativeTo: this.route,
       queryParams,
       queryParamsHandling: handling,
       replaceUrl: true,
       scroll: 'manual',
+      info: this,
     });
   }
 }
