@@ -143,7 +143,7 @@ test('every failure says so and leaves the page usable', async ({ page, context 
   await expect(dateHeading(page)).toHaveText('Jan 05');
 });
 
-test('a day that could not be read comes by itself, under the message that is still open', async ({ page }) => {
+test('a day that could not be read comes by itself, and the message about it closes', async ({ page }) => {
   await refuseRequests(page, /dayDetails/);
   await page.goto('/');
   const failure = dialog(page, OOPS);
@@ -154,7 +154,7 @@ test('a day that could not be read comes by itself, under the message that is st
   await page.unrouteAll();
   await comeOnline();
   await expect(page.locator('app-daily-workout-mobile')).toContainText('Threshold Swim');
-  await expect(failure).toHaveCount(1);
+  await expect(failure).toHaveCount(0);
 });
 
 test('a page that was left open shows the new day as soon as that can be read', async ({ page }) => {

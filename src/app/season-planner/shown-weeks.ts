@@ -26,8 +26,6 @@ export class ShownWeeks {
   private range?: WeekRange;
   /** The range that was requested last, which may have failed to load. */
   private wanted?: WeekRange;
-  /** The dialog about the last range that failed to load. */
-  private report?: ModalMessageHandle;
 
   /** Undefined until the first answer. */
   readonly weeks = signal<TrainingWeek[] | undefined>(undefined);
@@ -68,7 +66,7 @@ export class ShownWeeks {
       return await this.read(range, kept);
     } catch {
       this.hasFailed.set(true);
-      this.report = this.reportFailure();
+      this.reportFailure().modalRef.hideWhen(() => !!this.weeks());
       return 'failed';
     }
   }
@@ -121,8 +119,6 @@ export class ShownWeeks {
   }
 
   private take(range: WeekRange, weeks: TrainingWeek[]): void {
-    // The page was empty until now. If a dialog still says that the weeks couldn't be read, it is out of date.
-    if (!this.weeks()) this.report?.modalRef.hide();
     this.range = range;
     this.weeks.set(weeks);
     this.pending.set(undefined);

@@ -182,8 +182,9 @@ export class DailyWorkoutMobileComponent implements OnInit {
     } catch (failure) {
       this.failedChoice.set(choice);
       if (this.isCoachNotification()) return;
-      tellDayFailure(this.messages, failure);
-      if (failure instanceof SessionRemovedError && !this.store.day()) await this.open({ day: today() });
+      const report = tellDayFailure(this.messages, failure);
+      if (!(failure instanceof SessionRemovedError)) report?.hideWhen(() => !!this.store.day());
+      else if (!this.store.day()) await this.open({ day: today() });
     }
   }
 

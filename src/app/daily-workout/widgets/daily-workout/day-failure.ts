@@ -1,3 +1,4 @@
+import type { FailureReport } from '#core/dialogs/dialog.service';
 import type { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { TranslateHolder } from '#core/language/translate-holder';
@@ -5,7 +6,7 @@ import { TranslateHolder } from '#core/language/translate-holder';
 /** Thrown if a requested session doesn't exist, for example because it was deleted. */
 export class SessionRemovedError extends Error {}
 
-export function tellDayFailure(messages: MessagesService, failure: unknown): void {
+export function tellDayFailure(messages: MessagesService, failure: unknown): FailureReport | undefined {
   const text = failure instanceof SessionRemovedError ? 'dayPage.sessionRemoved' : 'dayPage.dayNotLoaded';
-  messages.defaultErrorModalMessage(serverMessageOf(failure) ?? TranslateHolder.instant(text));
+  return messages.defaultErrorModalMessage(serverMessageOf(failure) ?? TranslateHolder.instant(text));
 }
