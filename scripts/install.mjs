@@ -1,6 +1,6 @@
 // No packages and no TypeScript here: this file also runs on the machine's own Node, before anything is installed.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { connect } from 'node:net';
 import { delimiter, resolve } from 'node:path';
 
@@ -38,24 +38,43 @@ export function runStep(title, command, args) {
 
 const textOf = (file) => existsSync(file) && readFileSync(file, 'utf8');
 
+/**
+ * Describes what the packages are installed for: some only work on the system and the Node version for which they were
+ * installed. If the project has a Node of its own, that one counts, although the first start runs on the machine's.
+ * `package-lock.json` names its version.
+ */
+function target() {
+  const node = existsSync('node_modules/node') ? 'of its own' : major;
+  return `${process.platform} ${process.arch} Node ${node}\n${textOf('package-lock.json')}`;
+}
+
 /** Installs the packages, unless they were already installed for this system, Node version and `package-lock.json`. */
 export function install() {
-  // Some packages only work on the system and the Node version for which they were installed.
-  const wanted = `${process.platform} ${process.arch} Node ${major}\n${textOf('package-lock.json')}`;
   const note = 'node_modules/.installed-for';
-  if (textOf(note) === wanted) return;
-  // Use `npm ci` for the first installation only: it begins by deleting all packages, and couldn't install them again
-  // without a network.
-  const command = existsSync('node_modules/.package-lock.json') ? ['install', '--no-save'] : ['ci'];
-  if (runStep('Installing packages', 'npm', [...command, '--no-audit', '--no-fund'])) process.exit(1);
+  // npm writes this file when it has installed everything.
+  const complete = 'node_modules/.package-lock.json';
+  if (existsSync(complete) && textOf(note) === target()) return;
+  // Use `npm ci` only if there is no complete installation: it begins by deleting all packages, and couldn't install
+  // them again without a network.
+  const command = existsSync(complete) ? ['install', '--no-save'] : ['ci'];
+  // Delete the file, to see whether npm writes it again: npm 10 also reports success if it has lost the network and
+  // left the packages incomplete.
+  rmSync(complete, { force: true });
+  if (runStep('Installing packages', 'npm', [...command, '--no-audit', '--no-fund']) || !existsSync(complete)) {
+    console.error('The packages could not be installed. Please check your network connection, and start again.');
+    process.exit(1);
+  }
   // npm leaves out the package `node` if it has no build for this system. The machine's own Node is used then, and must
   // be new enough to run TypeScript. `package.json` names one exact release, since many later ones have no build for
   // macOS: check that before raising it.
   if (major < 24 && !existsSync('node_modules/node')) {
-    console.error('Korvid could not install a Node of its own. Please install Node 24 or later.');
+    console.error(
+      'Korvid could not install a Node of its own. Please check your network connection and start again, or install ' +
+        'Node 24 or later.',
+    );
     process.exit(1);
   }
-  writeFileSync(note, wanted);
+  writeFileSync(note, target());
 }
 
 export async function requireFreePort(port) {
