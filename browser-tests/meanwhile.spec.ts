@@ -352,12 +352,17 @@ test('readiness is that of the day on which it is seen again', async ({ page, si
   await expect(figures).not.toHaveText(yesterdays, { useInnerText: true });
 });
 
-test("the side bar has a new week's video without a reload", async ({ page, signIn }) => {
+test("the side bar asks for a new week's video without a reload, and drops the old one if there is none", async ({
+  page,
+  signIn,
+}) => {
   await signIn(MARTA);
   await page.goto(QUIET_PAGE);
   const videoOf = (monday: string) => page.waitForRequest(new RegExp(`monday-motivational-videos.*=${monday}`));
-  await expect(page.locator('app-sidebar-extras button').first()).toBeVisible();
+  const card = page.locator('app-sidebar-extras button');
+  await expect(card).toBeVisible();
   await Promise.all([videoOf('2026-05-18'), passNight(page, 5)]);
+  await expect(card).toHaveCount(0);
 });
 
 test('points that were earned on another device are there when their pages are seen again', async ({

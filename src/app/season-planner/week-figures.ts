@@ -31,7 +31,7 @@ function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekSta
   });
   const latest = lastAnswerOf(reading);
   const figure = computed(() => (latest()?.weekStart === week()?.weekStart ? latest()?.figure : undefined));
-  return { figure, isComing: computed(() => reading.isLoading() && !figure()) };
+  return { figure, isComing: computed(() => reading.status() === 'loading' && !figure()) };
 }
 
 /** Returns a week's workload, and the experience points for `count` weeks, beginning with this one. */

@@ -23,7 +23,7 @@ export function latestOf<Value>(resource: Resource<Value | undefined>): Signal<V
 export function lastAnswerOf<Value>(resource: Resource<Value | undefined>): Signal<Value | undefined> {
   return linkedSignal<Value | undefined, Value | undefined>({
     source: answerOf(resource),
-    computation: (answer, previous) => answer ?? previous?.value,
+    computation: (answer, previous) => (answer === undefined ? previous?.value : answer),
   });
 }
 

@@ -5,7 +5,7 @@ import { SLOW_WRITE_MS } from '../constants/app-constants';
 import { TranslateHolder } from '../language/translate-holder';
 import { LocalstorageService, OvertakenError } from '../session/localstorage.service';
 import { ToastService } from '../toast/toast.service';
-import { isAnswerLost, serverMessageOf } from './failures';
+import { serverMessageOf } from './failures';
 import { Freshness } from './freshness';
 import { OnceOnly } from './once-only';
 import { countWrite } from './running-writes';
@@ -71,7 +71,7 @@ export class Saving {
     this.clear();
     const notice = this.session.following(timer(SLOW_WRITE_MS)).subscribe(() => {
       this.slow.update((slow) => [...slow, subject]);
-      if (!isQuiet) this.tell('saving.stillRunning', 'waiting');
+      if (!isQuiet) this.toasts.show(TranslateHolder.instant('saving.stillRunning'), 'waiting');
     });
     /** Cleans up after the write, and returns whether it was slow. */
     const end = () => {
@@ -88,7 +88,7 @@ export class Saving {
           const wasSlow = end();
           const hasWorked = answers.length > 0 && answers.at(-1) !== false;
           if (hasWorked && !this.screen.destroyed) outcome.done?.(answers.at(-1)!);
-          else if (hasWorked && wasSlow && !isQuiet) this.tell('saving.done', 'success');
+          else if (hasWorked && wasSlow && !isQuiet) this.toasts.show(TranslateHolder.instant('saving.done'));
           // Report a change even if there is no result: of several requests in the write, some may have worked.
           this.freshness.tellChange();
         },
@@ -114,11 +114,6 @@ export class Saving {
     this.lastFailure.set(undefined);
   }
 
-  /** Shows a toast about a slow write, unless one says that another write has failed. */
-  private tell(key: string, kind: 'success' | 'waiting'): void {
-    if (this.toasts.shown()?.kind !== 'unsaved') this.toasts.show(TranslateHolder.instant(key), kind);
-  }
-
   private fail<Answer>(cause: unknown, { failed, fallback, isQuiet }: SaveOutcome<Answer>): void {
     const text = serverMessageOf(cause) ?? TranslateHolder.instant(fallback ?? 'error.somethingWrongTryAgain');
     this.lastFailure.set({ text, cause });
@@ -126,8 +121,8 @@ export class Saving {
     this.freshness.tellChange();
     if (!this.screen.destroyed) failed?.(text, cause);
     else if (isQuiet) this.toasts.show(text, 'error');
-    // If the answer was lost, the text says that the change may have been saved.
-    else if (isAnswerLost(cause)) this.toasts.show(text, 'unsaved');
+    // If the answer was lost, the change may have been saved.
+    else if (text === TranslateHolder.instant('saving.notKnown')) this.toasts.show(text, 'unsaved');
     else this.toasts.show(`${TranslateHolder.instant('saving.notSaved')} ${text}`, 'unsaved');
   }
 }

@@ -176,7 +176,7 @@ describe('the writes of a screen', () => {
     expect(toasts.shown()?.text).toContain(text);
   });
 
-  it('leave the message of a late failure until it is closed, even if another one has worked', () => {
+  it('leave the message of a late failure until it is closed, though another one has worked since', () => {
     const { fixture, saving, toasts } = start();
     const [failing, working] = [new Subject<string>(), new Subject<string>()];
     saving.run(() => failing, { subject: 'failing' });
@@ -187,7 +187,7 @@ describe('the writes of a screen', () => {
     working.next('');
     working.complete();
     vi.advanceTimersByTime(3_600_000);
-    expect(toasts.shown()?.text).toBe('Your last change was not saved. Too late.');
+    expect(toasts.shown()?.text).toBe('One of your changes was not saved. Too late.');
     toasts.hide();
     expect(toasts.shown()).toBeNull();
   });

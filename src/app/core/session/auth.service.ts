@@ -120,8 +120,10 @@ export class AuthService {
       },
       userType === 'coach' ? 'this tab' : 'stored',
     );
+    if (userType !== 'athlete') return;
     // Discard what was entered in the onboarding of another athlete: it must not be saved for this one.
-    if (userType === 'athlete') this.session.setItem('performanceStatus', null);
+    this.session.setItem('performanceStatus', null);
+    this.toasts.clear();
   }
 
   leaveCoachRunAs(): void {
@@ -208,7 +210,7 @@ export class AuthService {
 
   private clearDevice(): void {
     this.session.clear();
-    this.toasts.hide();
+    this.toasts.clear();
     document.cookie = 'accessToken=; Path=/; Max-Age=0';
   }
 

@@ -17,16 +17,23 @@ const ICONS = {
   waiting: 'clock',
 } as const;
 
+interface Toast {
+  text: string;
+  kind: ToastKind;
+}
+
 /**
  * Shows one toast at a time, for five seconds. A new toast replaces the visible one, unless both have the same text. A
- * toast of the kind "waiting" or "unsaved" stays until it is replaced or hidden.
+ * toast of the kind "waiting" stays until it is replaced or hidden. One of the kind "unsaved" stays until the member
+ * closes it: if another toast covers it, it comes back afterwards.
  */
 @Service()
 export class ToastService {
   private readonly injector = inject(Injector);
   private readonly application = inject(DestroyRef);
   private readonly session = inject(LocalstorageService);
-  private readonly current = signal<{ text: string; kind: ToastKind } | null>(null);
+  private readonly current = signal<Toast | null>(null);
+  private covered: Toast | null = null;
   private overlay?: OverlayRef;
   private timer?: ReturnType<typeof setTimeout>;
 
@@ -35,6 +42,8 @@ export class ToastService {
   show(text: string, kind: ToastKind = 'success'): void {
     // A write may end after the application was closed or its member has signed out. Its result then concerns nobody.
     if (this.application.destroyed || this.session.hasAskerLeft() || this.current()?.text === text) return;
+    if (this.current()?.kind === 'unsaved') this.covered = this.current();
+    if (kind === 'unsaved') this.covered = null;
     this.current.set({ text, kind });
     this.overlay ??= overlayAtBottom(this.injector, 'inline');
     if (!this.overlay.hasAttached()) this.overlay.attach(new ComponentPortal(ToastComponent));
@@ -44,8 +53,15 @@ export class ToastService {
 
   hide(): void {
     clearTimeout(this.timer);
-    this.current.set(null);
-    this.overlay?.detach();
+    this.current.set(this.covered);
+    this.covered = null;
+    if (!this.current()) this.overlay?.detach();
+  }
+
+  /** Hides all toasts, for when somebody else signs in or a coach goes on to another athlete. */
+  clear(): void {
+    this.covered = null;
+    this.hide();
   }
 }
 

@@ -99,7 +99,7 @@ describe('a form', () => {
 
     screen.answer.error(new Error('offline'));
     expect(TestBed.inject(ToastService).shown()?.text).toBe(
-      'Your last change was not saved. Something went wrong. Please try again later.',
+      'One of your changes was not saved. Something went wrong. Please try again later.',
     );
   });
 });

@@ -60,8 +60,7 @@ export class ThresholdHistoryPageComponent {
   }
 
   protected onError(failure: unknown): void {
-    const report = this.messages.defaultErrorModalMessage(serverMessageOf(failure));
-    report?.hideWhen(() => !!this.history().currentAssessment());
+    this.messages.defaultErrorModalMessage(serverMessageOf(failure));
   }
 
   private markAsSeen(): void {

@@ -177,7 +177,7 @@ export class AthleteList {
   private getCoachAthletes(page: number | null): Observable<CoachAthlete[]> {
     return this.readAthletes(page).pipe(
       catchError(() => {
-        this.messages.defaultErrorModalMessage()?.hideWhen(() => this.athletes().length > 0);
+        this.messages.defaultErrorModalMessage();
         return of([]);
       }),
     );

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { map, tap } from 'rxjs';
@@ -23,7 +23,7 @@ import { CoachResourcesComponent } from './coach-resources.component';
     LoadingOverlayComponent,
   ],
   template: `
-    @if (stored.isLoading()) {
+    @if (stored.isLoading() && !isQuiet()) {
       <app-loading-overlay />
     } @else {
       <header class="page-head"><h1>My Profile</h1></header>
@@ -67,7 +67,8 @@ export class CoachProfilePageComponent {
   private readonly router = inject(Router);
   private readonly messages = inject(MessagesService);
 
-  private isQuiet = false;
+  /** Whether the profile is read by an automatic retry, which shows no loader, and whose failure isn't reported. */
+  protected readonly isQuiet = signal(false);
   protected readonly stored = rxResource({
     stream: () =>
       this.service.getCoachProfile().pipe(
@@ -76,7 +77,7 @@ export class CoachProfilePageComponent {
           // Redirect a secondary coach, who may not open this page. The route's guard has only checked the cached
           // profile, which may be out of date.
           next: (coach) => coach?.primaryCoachId && void this.router.navigateByUrl(coachLandingPage(coach)),
-          error: () => this.isQuiet || this.tellFailure(),
+          error: () => this.isQuiet() || this.tellFailure(),
         }),
       ),
   });
@@ -84,9 +85,8 @@ export class CoachProfilePageComponent {
   /** The agreement's URL. Undefined unless it is a web address or a path: a "javascript:" URL would run a script. */
   protected readonly agreement = computed(() => /^(https?:|\/).*/i.exec(this.profile()?.coachAgreement ?? '')?.[0]);
 
-  /** Reads the profile again after a failure. If `isQuiet` is set, another failure opens no message. */
   protected read(isQuiet: boolean): void {
-    this.isQuiet = isQuiet;
+    this.isQuiet.set(isQuiet);
     this.stored.reload();
   }
 

@@ -124,8 +124,7 @@ export class InAppOnboardingLandingPageComponent {
         this.store.hasFailed.set(true);
         const message = this.translation.instant('onboardLandingPage.unableToFetchLandingPageStatus');
         // Show no message for an expired session: it leads to the login page, which reports it.
-        if (this.session.hasUserSignedIn())
-          this.messages.defaultErrorModalMessage(message)?.hideWhen(() => !this.store.hasFailed());
+        if (this.session.hasUserSignedIn()) this.messages.defaultErrorModalMessage(message);
         return EMPTY;
       }),
     );
