@@ -46,19 +46,23 @@ export class ShownWeeks {
 
   /**
    * Shows a range of weeks, and reads as little as possible: only the last week if the range has grown by one at its
-   * end, and nothing if it has lost its last week or is unchanged.
+   * end, and nothing if it has lost its last week or is unchanged. `isQuiet` is passed to `load`.
    */
-  async show(range: WeekRange): Promise<LoadOutcome> {
+  async show(range: WeekRange, isQuiet = false): Promise<LoadOutcome> {
     const shown = this.weeks() ?? [];
     const step = shown.length && range.monday === this.range?.monday ? range.count - shown.length : NaN;
-    if (step !== 0 && step !== -1) return this.load(range, step === 1 ? shown : []);
-    this.abandoned.next();
+    if (step !== 0 && step !== -1) return this.load(range, step === 1 ? shown : [], isQuiet);
+    // If the range is unchanged, let a renewal in the background go on.
+    if (step || this.pending()) this.abandoned.next();
     this.take(range, step ? shown.slice(0, -1) : shown);
     return 'shown';
   }
 
-  /** Reads a range of weeks. Those at its start that are `kept` aren't read again. Reports a failure in a dialog. */
-  async load(range: WeekRange, kept: TrainingWeek[] = []): Promise<LoadOutcome> {
+  /**
+   * Reads a range of weeks. Those at its start that are `kept` aren't read again. Reports a failure in a dialog, unless
+   * `isQuiet` is set.
+   */
+  async load(range: WeekRange, kept: TrainingWeek[] = [], isQuiet = false): Promise<LoadOutcome> {
     this.wanted = range;
     this.pending.set(kept.length ? 'next' : 'all');
     this.hasFailed.set(false);
@@ -66,19 +70,9 @@ export class ShownWeeks {
       return await this.read(range, kept);
     } catch {
       this.hasFailed.set(true);
-      this.reportFailure().modalRef.hideWhen(() => !!this.weeks());
+      if (!isQuiet) this.reportFailure().modalRef.hideWhen(() => !!this.weeks());
       return 'failed';
     }
-  }
-
-  /**
-   * Shows a range of weeks that the member hasn't asked for, as when a new week has begun. Nothing changes until it has
-   * loaded, nor if that fails. Returns whether the range is now shown.
-   */
-  async moveOn(range: WeekRange): Promise<boolean> {
-    if (isAlike(range, this.range)) return true;
-    const outcome = await this.read(range, []).catch(() => 'failed');
-    return outcome === 'shown';
   }
 
   /** Reads the weeks again after a change to the schedule. Rejects if that fails, so that the action can report it. */

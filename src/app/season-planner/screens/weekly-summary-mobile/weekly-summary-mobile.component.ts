@@ -112,16 +112,17 @@ export class WeeklySummaryMobileComponent {
     keepPlace(toObservable(this.place), (scrollY) => this.notePlace(scrollY));
   }
 
-  protected async getWeek(day: Day, slide?: 'next' | 'prev'): Promise<void> {
+  protected async getWeek(day: Day, slide?: 'next' | 'prev', isQuiet = false): Promise<boolean> {
     this.minDate.set(day);
     // If the first week fails to load, it appears later by itself.
     if (!this.week()) this.listDate.set(day);
     this.slideMenuHeading.set(undefined);
-    const outcome = await this.shown.show(rangeOf(day, this.noOfWeeks));
+    const outcome = await this.shown.show(rangeOf(day, this.noOfWeeks), isQuiet);
     if (outcome === 'failed' && this.week()) this.minDate.set(this.listDate());
-    if (outcome !== 'shown') return;
+    if (outcome !== 'shown') return false;
     this.listDate.set(day);
     if (slide) this.animTransition.play(slide);
+    return true;
   }
 
   protected toggleDay(date: string): void {
@@ -192,7 +193,7 @@ export class WeeklySummaryMobileComponent {
     const day = left?.day ?? askedFor;
     const isOver = this.isLoadedAnew() && isPresentDayOver(day);
     this.presentDay = isOver ? today() : presentDay;
-    if (isOver || !left) return this.getWeek(isOver ? today() : day);
+    if (isOver || !left) return void this.getWeek(isOver ? today() : day);
 
     this.expandAll.set(left.isExpanded);
     this.toggledDays.set(left.toggledDays);
@@ -207,12 +208,7 @@ export class WeeklySummaryMobileComponent {
   private async followToday(): Promise<void> {
     const day = today();
     if (!this.presentDay || this.presentDay === day) return;
-    if (this.minDate() === this.presentDay) {
-      if (!(await this.shown.moveOn(rangeOf(day, this.noOfWeeks)))) return;
-      this.slideMenuHeading.set(undefined);
-      this.minDate.set(day);
-      this.listDate.set(day);
-    }
+    if (this.minDate() === this.presentDay && !(await this.getWeek(day, undefined, true))) return;
     this.presentDay = day;
   }
 }

@@ -2,7 +2,7 @@ import { Dialog } from '@angular/cdk/dialog';
 import { CdkDropListGroup } from '@angular/cdk/drag-drop';
 import { afterNextRender, Component, computed, DestroyRef, effect, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, type ParamMap, type QueryParamsHandling, Router } from '@angular/router';
+import { ActivatedRoute, type NavigationExtras, type ParamMap, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { auditTime, debounceTime, filter, merge } from 'rxjs';
 import { DEBOUNCE_MS } from '#core/constants/app-constants';
@@ -30,12 +30,24 @@ import { WeeklyPreferencesDialogs } from '#preferences/widgets/weekly-preference
 import { calendarDayOf } from '#schedule/session-rules';
 import { pickDayInCalendar } from '#schedule/widgets/week-calendar-mobile/calendar-dialog';
 import { ShownWeeks } from '../../shown-weeks';
-import { rangeOf, readWeekQuery, type WeeklySummaryQuery, weekQuery, weeksBeforeStart } from '../../week-rules';
+import {
+  rangeOf,
+  readWeekQuery,
+  type WeeklySummaryQuery,
+  type WeekRange,
+  weekQuery,
+  weeksBeforeStart,
+} from '../../week-rules';
 import { type DroppedSession, SingleWeekComponent } from './single-week.component';
 
 const MAX_WEEKS_SHOWN = 4;
 /** How often the links to a day are updated during scrolling. They contain the scroll position for the way back. */
 const LINK_UPDATE_MS = 100;
+
+/** For an address whose other parameters no longer apply. */
+const ANEW = { queryParamsHandling: 'replace' } as const;
+/** The `info` of a navigation that the member hasn't asked for, so that no message reports its failure. */
+const BY_ITSELF = 'by itself';
 
 /** The page with one to four weeks. Its controls only change the address, and the page follows the address. */
 @Component({
@@ -109,11 +121,11 @@ export class WeeklySummaryComponent {
     this.followScrolling();
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
-      .subscribe((reason) => reason === 'seen again' && !this.shown.pending() && void this.followToday());
+      .subscribe((reason) => reason === 'seen again' && !this.router.currentNavigation() && this.followToday());
 
     merge(inject(NotificationsService).markAllNotificationsInCalendar, this.preferenceDialogs.saved)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.shown.load(this.range()));
+      .subscribe(() => void this.getWeek(0, (range) => this.shown.load(range)));
 
     const videos = inject(MondayVideoService);
     effect((onCleanup) => {
@@ -162,16 +174,16 @@ export class WeeklySummaryComponent {
     if (isNew && this.multipleWeeks() && !this.router.currentNavigation()) this.writeQuery({ scrollYPosition });
   }
 
-  protected async getWeek(scrollY = 0): Promise<void> {
+  protected async getWeek(scrollY = 0, read = (range: WeekRange) => this.shown.show(range)): Promise<void> {
     const query = weekQuery(this.minDate(), this.noOfWeeks());
     const address = { query, notes: { presentDay: entryNotes().presentDay } };
     this.lastShown ??= address;
     const isFirst = !this.multipleWeeks();
-    const outcome = await this.shown.show(this.range());
+    const outcome = await read(this.range());
     // Return to the weeks that were shown last, but not during a navigation: if the failure has ended the sign-in, the
     // login page is being opened.
     if (outcome === 'failed' && !isFirst && !this.router.currentNavigation())
-      this.writeQuery(this.lastShown.query, 'merge', this.lastShown.notes);
+      this.writeQuery(this.lastShown.query, { state: this.lastShown.notes });
     if (outcome !== 'shown') return;
     this.lastShown = address;
     if (isFirst && scrollY)
@@ -182,8 +194,8 @@ export class WeeklySummaryComponent {
     const { day, count, scrollY } = readWeekQuery(query);
     // When the page opens after midnight, move on to the new day only if the application has just started: a member who
     // comes back from a session must find the weeks that they left.
-    if (this.isLoadedAnew() && isPresentDayOver(day)) return this.writeQuery(weekQuery(today(), count), 'replace');
-    if (!count) return this.writeQuery(weekQuery(today(), this.usualNoOfWeeks()), 'replace');
+    if (this.isLoadedAnew() && isPresentDayOver(day)) return this.writeQuery(weekQuery(today(), count), ANEW);
+    if (!count) return this.writeQuery(weekQuery(today(), this.usualNoOfWeeks()), ANEW);
     if (!day) {
       if (query.get('minDate')) this.shown.reportFailure();
       return this.writeQuery(weekQuery(today(), count));
@@ -195,24 +207,17 @@ export class WeeklySummaryComponent {
     this.hasQuery = true;
     this.minDate.set(day);
     this.noOfWeeks.set(count);
-    void this.getWeek(scrollY);
+    const isQuiet = this.router.currentNavigation()?.extras.info === BY_ITSELF;
+    void this.getWeek(scrollY, (range) => this.shown.show(range, isQuiet));
   }
 
   /**
    * Shows the new day if the day in the address was the current one, but has ended. If its week can't be read, as before
-   * the network is up in the morning, tries again next time.
+   * the network is up in the morning, the address returns to the former day, and the next call tries again.
    */
-  private async followToday(): Promise<void> {
-    const day = today();
-    if (!isPresentDayOver(readWeekQuery(this.route.snapshot.queryParamMap).day)) return;
-    if (!(await this.shown.moveOn(this.range(day)))) return;
-    // Don't cancel a navigation to another page. The page's own ones only change its address.
-    const navigation = this.router.currentNavigation();
-    if (navigation && navigation.extras.info !== this) return;
-    const query = weekQuery(day, this.noOfWeeks());
-    this.minDate.set(day);
-    this.lastShown = { query, notes: { presentDay: day } };
-    this.writeQuery(query, 'replace', this.lastShown.notes);
+  private followToday(): void {
+    const { day, count } = readWeekQuery(this.route.snapshot.queryParamMap);
+    if (isPresentDayOver(day)) this.writeQuery(weekQuery(today(), count), { ...ANEW, info: BY_ITSELF });
   }
 
   private usualNoOfWeeks(): number {
@@ -220,8 +225,8 @@ export class WeeklySummaryComponent {
     return this.session.actsAsAthlete() && ofCoach > 0 ? ofCoach : 1;
   }
 
-  private range(day = this.minDate()) {
-    return rangeOf(day, this.noOfWeeks(), this.session.actsAsAthlete());
+  private range() {
+    return rangeOf(this.minDate(), this.noOfWeeks(), this.session.actsAsAthlete());
   }
 
   private turnPage(pages: number): void {
@@ -263,20 +268,16 @@ export class WeeklySummaryComponent {
     else this.noteScrollPosition();
   }
 
-  private writeQuery(
-    queryParams: Partial<WeeklySummaryQuery>,
-    handling: QueryParamsHandling = 'merge',
-    notes?: EntryNotes,
-  ): void {
+  private writeQuery(queryParams: Partial<WeeklySummaryQuery>, extras: NavigationExtras = {}): void {
     const { day } = readWeekQuery(this.route.snapshot.queryParamMap);
     void this.router.navigate([], {
-      state: notes ?? presentDayNote(readDay(queryParams.minDate) ?? day, day),
+      state: presentDayNote(readDay(queryParams.minDate) ?? day, day),
       relativeTo: this.route,
       queryParams,
-      queryParamsHandling: handling,
+      queryParamsHandling: 'merge',
       replaceUrl: true,
       scroll: 'manual',
-      info: this,
+      ...extras,
     });
   }
 }
