@@ -206,9 +206,9 @@ export class WeeklySummaryMobileComponent {
    * be read, as before the network is up in the morning, tries again next time.
    */
   private async followToday(): Promise<void> {
-    const day = today();
-    if (!this.presentDay || this.presentDay === day) return;
-    if (this.minDate() === this.presentDay && !(await this.getWeek(day, undefined, true))) return;
-    this.presentDay = day;
+    const former = this.presentDay;
+    if (!former || former === today()) return;
+    this.presentDay = today();
+    if (this.minDate() === former && !(await this.getWeek(this.presentDay, undefined, true))) this.presentDay = former;
   }
 }
