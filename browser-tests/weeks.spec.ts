@@ -1,8 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
 import { DANIEL, MARTA } from '../backend/account/people.ts';
 import { sampleFile } from '../backend/recordings/sample-file.ts';
+import { sessions } from '../backend/schedule/sessions.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
 import { HOME, WEEK_LIST, WEEK_PAGE } from './addresses.ts';
+import { sessionsOn } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
 import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
 import { carry, middleOf, swipe } from './touch.ts';
@@ -92,6 +94,55 @@ test.describe('the week page', () => {
     }
     await expectResult(page, 'Move Complete');
     await expect(session(page, 'May 15', 'Leg Strength')).toBeVisible();
+  });
+
+  for (const [moment, moveFirst] of [
+    ['pressed', false],
+    ['carried', true],
+  ] as const)
+    test(`a session that is ${moment} stays in the hand when the coach adds one in front of it`, async ({
+      page,
+      backend: { context },
+    }) => {
+      await page.goto(WEEK_PAGE);
+      const [, carried] = sessionsOn(context.store, 14);
+      const target = await middleOf(day(page, 'May 15'));
+      await session(page, 'May 14', 'Leg Strength').hover();
+      await page.mouse.down();
+      if (moveFirst) await page.mouse.move(target.x, target.y, { steps: 6 });
+
+      context.store.put(sessions, { ...carried!, id: carried!.id + 1e6, startMinute: 600, title: 'Yoga' });
+      const read = page.waitForResponse(SCHEDULE);
+      await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+      await (await read).finished();
+      await page.mouse.move(target.x + 5, target.y, { steps: 6 });
+      await page.mouse.up();
+      await expectResult(page, 'Move Complete');
+      await expect(session(page, 'May 15', 'Leg Strength')).toBeVisible();
+      await expect(session(page, 'May 14', 'Yoga')).toBeVisible();
+    });
+
+  test.describe('on a phone', () => {
+    test.use(PHONE);
+
+    test('a message about the next week can be closed, and the week comes once it can be read', async ({ page }) => {
+      await page.clock.install({ time: TEST_TIME });
+      await page.goto(WEEK_PAGE);
+      await expect(mondays(page)).toHaveText([/May 11/]);
+      const scrollTo = async (y: number) => {
+        await page.evaluate((top) => window.scrollTo(0, top), y);
+        await page.clock.runFor(1000);
+      };
+      await refuseRequests(page, SCHEDULE);
+      await scrollTo(1e5);
+      await button(page, 'DISMISS').click();
+      await page.clock.runFor(2000);
+      await expect(page.getByRole('dialog')).toHaveCount(0);
+
+      await page.unroute(SCHEDULE);
+      for (const y of [0, 1e5]) await scrollTo(y);
+      await expect(mondays(page)).toHaveText([/May 11/, /May 18/]);
+    });
   });
 
   test('comes back from a session to the same weeks and position', async ({ page }) => {

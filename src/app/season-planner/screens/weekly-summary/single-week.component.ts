@@ -80,6 +80,8 @@ export class SingleWeekComponent {
   readonly reload = input.required<() => Promise<void>>();
   /** The session that was dropped last. All weeks of the page share it, since it can be dragged to another week. */
   readonly dropped = model<DroppedSession>();
+  /** Whether a session of any week is being dragged. */
+  readonly isDragging = model(false);
 
   protected readonly dragDelay = DRAG_DELAY;
   protected readonly figures = injectWeekFigures(this.week);
@@ -113,14 +115,18 @@ export class SingleWeekComponent {
   }
 
   /**
-   * Removes the outline from the day that a dragged session was over last, once the session is too far from it. Changes
-   * the class directly, and listens here instead of in the template, so that the moves of the pointer start no change
-   * detection.
+   * Sets `isDragging` until the session is dropped. Removes the outline from the day that it was over last, once it is
+   * too far from that day. Changes the class directly, and listens here instead of in the template, so that the moves of
+   * the pointer start no change detection.
    */
   protected followDrag({ source }: CdkDragStart): void {
-    source.moved.pipe(takeUntil(source.ended)).subscribe(({ pointerPosition }) => {
-      const day = document.querySelector('.cdk-drop-list-dragging');
-      day?.classList.toggle('is-out-of-reach', !isInReach(day, pointerPosition));
+    this.isDragging.set(true);
+    source.moved.pipe(takeUntil(source.ended)).subscribe({
+      next: ({ pointerPosition }) => {
+        const day = document.querySelector('.cdk-drop-list-dragging');
+        day?.classList.toggle('is-out-of-reach', !isInReach(day, pointerPosition));
+      },
+      complete: () => this.isDragging.set(false),
     });
   }
 

@@ -1,6 +1,16 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { CdkDropListGroup } from '@angular/cdk/drag-drop';
-import { afterNextRender, Component, computed, DestroyRef, effect, inject, Injector, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  Injector,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type NavigationExtras, type ParamMap, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -27,6 +37,7 @@ import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingMobileComponent } from '#library/loaders/loading-mobile.component';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
 import { WeeklyPreferencesDialogs } from '#preferences/widgets/weekly-preferences/weekly-preferences-dialogs';
+import type { TrainingWeek } from '#schedule/schedule.records';
 import { calendarDayOf } from '#schedule/session-rules';
 import { pickDayInCalendar } from '#schedule/widgets/week-calendar-mobile/calendar-dialog';
 import { ShownWeeks } from '../../shown-weeks';
@@ -88,14 +99,24 @@ export class WeeklySummaryComponent {
    */
   private lastShown?: { query: WeeklySummaryQuery; notes: EntryNotes };
   /**
-   * Whether a week was just removed. On a phone, this can leave the page scrolled to the bottom, which must not load the
-   * week again.
+   * Whether the page is about to scroll by itself, because a week was just removed, or because it returns to its position
+   * when the message about a failed reading is closed. On a phone, it may then be at its bottom, which must not load a
+   * week.
    */
-  private wasShortened = false;
+  private scrollsByItself = false;
 
   protected readonly minDate = signal(today());
   protected readonly noOfWeeks = signal(1);
-  protected readonly multipleWeeks = this.shown.weeks;
+  protected readonly isPressed = signal(false);
+  protected readonly isDragging = signal(false);
+  /**
+   * The weeks on show. They don't change while a session is pressed or dragged, since the grid would fill its card with
+   * another session, which would then be moved.
+   */
+  protected readonly multipleWeeks = linkedSignal<TrainingWeek[] | undefined, TrainingWeek[] | undefined>({
+    source: this.shown.weeks,
+    computation: (weeks, former) => (this.isPressed() || this.isDragging() ? former?.value : weeks),
+  });
   protected readonly dropped = signal<DroppedSession | undefined>(undefined);
   protected readonly canLoadMore = computed(() => this.noOfWeeks() < MAX_WEEKS_SHOWN);
   protected readonly weeklyQuery = computed(() => ({
@@ -149,7 +170,7 @@ export class WeeklySummaryComponent {
   }
 
   protected decreaseNoOfWeeks(): void {
-    this.wasShortened = true;
+    this.scrollsByItself = true;
     if (this.noOfWeeks() > 1) this.changeNoOfWeeks(-1);
   }
 
@@ -182,8 +203,10 @@ export class WeeklySummaryComponent {
     const outcome = await read(this.range());
     // Return to the weeks that were shown last, but not during a navigation: if the failure has ended the sign-in, the
     // login page is being opened.
-    if (outcome === 'failed' && !isFirst && !this.router.currentNavigation())
+    if (outcome === 'failed' && !isFirst && !this.router.currentNavigation()) {
+      this.scrollsByItself = this.scrollY() > 0;
       this.writeQuery(this.lastShown.query, { state: this.lastShown.notes });
+    }
     if (outcome !== 'shown') return;
     this.lastShown = address;
     if (isFirst && scrollY)
@@ -262,8 +285,8 @@ export class WeeklySummaryComponent {
   }
 
   private onScroll({ isScrolledToBottom }: ScrollPosition): void {
-    const grows = isScrolledToBottom && this.isMobile() && !this.wasShortened && this.canLoadMore();
-    this.wasShortened = false;
+    const grows = isScrolledToBottom && this.isMobile() && !this.scrollsByItself && this.canLoadMore();
+    this.scrollsByItself = false;
     if (grows && !this.router.currentNavigation()) this.increaseNoOfWeeks();
     else this.noteScrollPosition();
   }
