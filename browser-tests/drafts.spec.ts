@@ -267,23 +267,34 @@ test('words that were given up can be written again, though they had been stored
   await expect(page.getByRole('log').getByText('Thanks')).toHaveCount(2);
 });
 
-test('a message that fails after the coach has gone on to another athlete names the one it was for', async ({
-  page,
-  backend: { context },
-  signIn,
-}) => {
-  await signIn(DANIEL, TOM);
-  await openSession(page, sessionsOn(context.store, 13, TOM)[0]!);
-  await comment(page).click();
-  await page.keyboard.type('Well done');
-  const request = new Promise<Route>((resolve) => void page.route(/conversation$/, resolve));
-  await button(page, 'Add').click();
-  const sending = await request;
-  await button(page, 'Return to Coach Dashboard').click();
-  await expect(page.getByRole('row', { name: /Marta Rieger/ })).toBeVisible();
-  await sending.fulfill({ status: 400, json: {} });
-  await expect(page.getByText('Your message to Tom was not sent.')).toBeVisible();
-});
+for (const [outcome, request, end, text] of [
+  [
+    'was refused names the athlete that it was for',
+    /conversation$/,
+    (sending: Route) => sending.fulfill({ status: 400, json: {} }),
+    /Your message to Tom was not sent\.$/,
+  ],
+  [
+    'may have arrived is not told as failed',
+    /conversation-message$/,
+    (sending: Route) => sending.fetch().then(() => sending.abort()),
+    /^No answer came, so we don't know/,
+  ],
+] as const)
+  test(`after the coach has gone on, a message that ${outcome}`, async ({ page, backend: { context }, signIn }) => {
+    await signIn(DANIEL, TOM);
+    await openSession(page, sessionsOn(context.store, 13, TOM)[0]!);
+    await comment(page).click();
+    await page.keyboard.type('Well done');
+    await page.route(/conversation-messages$/, (route) => route.abort());
+    const sent = new Promise<Route>((resolve) => void page.route(request, resolve));
+    await button(page, 'Add').click();
+    const sending = await sent;
+    await button(page, 'Return to Coach Dashboard').click();
+    await expect(page.getByRole('row', { name: /Marta Rieger/ })).toBeVisible();
+    await end(sending);
+    await expect(page.getByRole('alert').getByText(text)).toBeVisible();
+  });
 
 test.describe('on a phone', () => {
   test.use(PHONE);

@@ -208,19 +208,12 @@ export class ConversationThreadComponent implements OnChanges {
     this.sending.run(() => this.send(), {
       subject: this.subject(),
       failed: (_, cause) => this.notices.defaultErrorModalMessage((cause as Error).message),
-      fallback: this.notSentText(),
     });
-  }
-
-  /** Returns an error message that names the recipient, for an author who has opened another conversation meanwhile. */
-  private notSentText(): string | undefined {
-    const name = this.otherName();
-    return name && this.texts.instant('conversation.notSent', { name });
   }
 
   private async send(): Promise<boolean> {
     const { destination } = this;
-    const [status, message, notSent] = [this.status(), this.message(), this.notSentText()];
+    const [status, message, name] = [this.status(), this.message(), this.otherName()];
     const known = status === 'loaded' ? countOf(message, this.participantType(), this.messages()) : undefined;
     let subject = this.subject();
     const sending = this.drafts.send(subject, status === 'new' ? 0 : known);
@@ -245,8 +238,12 @@ export class ConversationThreadComponent implements OnChanges {
       }
       return isSent;
     } catch (failure) {
-      this.drafts.end(sending, failure instanceof UnconfirmedError ? 'unknown' : 'refused');
-      throw isOnShow() || !notSent ? failure : new Error(notSent, { cause: failure });
+      const isUnconfirmed = failure instanceof UnconfirmedError;
+      this.drafts.end(sending, isUnconfirmed ? 'unknown' : 'refused');
+      if (isOnShow() || !(isUnconfirmed || name)) throw failure;
+      // The author is on another page or in another conversation by now. If the page has changed, `Saving` shows `msg`.
+      const msg = this.texts.instant(isUnconfirmed ? 'saving.notKnown' : 'conversation.notSent', { name });
+      throw Object.assign(new Error(msg, { cause: failure }), { msg });
     }
   }
 
