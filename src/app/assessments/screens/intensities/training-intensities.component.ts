@@ -122,12 +122,13 @@ export class TrainingIntensitiesComponent {
     this.destroyRef.onDestroy(() => this.request?.unsubscribe());
     this.readDataIq();
     this.getWeather();
-    // Read the zones again when a threshold may have changed, but not while the athlete is editing the weather.
+    // Read the zones again when a threshold may have changed, but not for weather that is being edited or was refused.
     inject(Freshness)
       .renew(() => {
         const { request } = this;
         const hasEnded = this.answer() ?? (this.hasFailed() && this.base);
-        if (!hasEnded || this.editing().length) return undefined;
+        const isRefused = Object.values(this.controlErrors()).some(Boolean);
+        if (!hasEnded || this.editing().length || isRefused) return undefined;
         // Ignore the answer if other units or weather have been requested meanwhile.
         return this.readZones(this.units()).pipe(filter(() => request === this.request));
       })

@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { Freshness } from '#core/http/freshness';
 import { answer, setUp } from '#core/testing';
 import { TrainingIntensitiesComponent } from './training-intensities.component';
 
 const WEATHER = '/athletesvcs/athlete/weather/lookup';
+const ZONES = '/athletesvcs/athlete/ti/get';
 const AT_THE_LAKE = { latitude: 47.99, longitude: 7.84 };
 
 async function open() {
@@ -48,5 +50,38 @@ it('has the member type what the weather at home lacks', async () => {
   expect(boxes.map((text) => text.trim())).toEqual(['Temp |51°', 'Humidity |-', 'Elevation |-']);
   expect(page.textContent).toContain('Please enter what is missing');
   expect(page.querySelector('lib-load-error')).toBeNull();
-  http.expectNone('/athletesvcs/athlete/ti/get');
+  http.expectNone(ZONES);
+});
+
+it('renews the zones for a temperature that was accepted, and not for one that was refused', async () => {
+  const { http, ask, page } = await open();
+  const save = async (temperature: string) => {
+    page.querySelector<HTMLElement>('app-value-box button')!.click();
+    TestBed.tick();
+    const field = page.querySelector('input')!;
+    field.value = temperature;
+    for (const event of ['input', 'blur']) field.dispatchEvent(new Event(event));
+    TestBed.tick();
+    page.querySelector<HTMLElement>('.btn-primary')!.click();
+    TestBed.tick();
+  };
+  const renew = () => {
+    TestBed.inject(Freshness).tellChange();
+    return vi.advanceTimersByTimeAsync(0);
+  };
+  ask[1]!({ code: 1 } as GeolocationPositionError);
+  await vi.advanceTimersByTimeAsync(0);
+  http.expectOne(WEATHER).flush(answer({ tempC: 20, humidity: 50, elevationFt: 900 }));
+  http.expectOne(ZONES).flush(answer({}));
+  TestBed.tick();
+
+  await save('50');
+  expect(page.querySelector('.error')!.textContent).toContain('-18 & 49');
+  await renew();
+  http.expectNone(ZONES);
+
+  await save('49');
+  http.expectOne(ZONES).flush(answer({}));
+  await renew();
+  http.expectOne(ZONES);
 });
