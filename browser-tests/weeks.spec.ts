@@ -96,31 +96,36 @@ test.describe('the week page', () => {
     await expect(session(page, 'May 15', 'Leg Strength')).toBeVisible();
   });
 
-  for (const [moment, moveFirst] of [
-    ['pressed', false],
-    ['carried', true],
-  ] as const)
-    test(`a session that is ${moment} stays in the hand when the coach adds one in front of it`, async ({
-      page,
-      backend: { context },
-    }) => {
-      await page.goto(WEEK_PAGE);
-      const [, carried] = sessionsOn(context.store, 14);
-      const target = await middleOf(day(page, 'May 15'));
-      await session(page, 'May 14', 'Leg Strength').hover();
-      await page.mouse.down();
-      if (moveFirst) await page.mouse.move(target.x, target.y, { steps: 6 });
+  test('a session stays under the hand when the coach adds one in front of it', async ({
+    page,
+    backend: { context },
+  }) => {
+    await page.goto(WEEK_PAGE);
+    const [, pressed] = sessionsOn(context.store, 14);
+    const target = await middleOf(day(page, 'May 15'));
+    let added = 0;
+    const addInFront = async () => {
+      const title = `Yoga ${++added}`;
+      context.store.put(sessions, { ...pressed!, id: pressed!.id + 1e6 + added, startMinute: 600, title });
+      const comeBack = page.evaluate(() => window.dispatchEvent(new Event('focus')));
+      await Promise.all([page.waitForResponse(SCHEDULE), comeBack]);
+    };
+    await session(page, 'May 14', 'Leg Strength').hover();
+    await page.mouse.down();
+    await addInFront();
+    await page.mouse.move(target.x, target.y, { steps: 6 });
+    await addInFront();
+    await page.mouse.up();
+    await expectResult(page, 'Move Complete');
+    await expect(session(page, 'May 14', 'Yoga')).toHaveCount(2);
 
-      context.store.put(sessions, { ...carried!, id: carried!.id + 1e6, startMinute: 600, title: 'Yoga' });
-      const read = page.waitForResponse(SCHEDULE);
-      await page.evaluate(() => window.dispatchEvent(new Event('focus')));
-      await (await read).finished();
-      await page.mouse.move(target.x + 5, target.y, { steps: 6 });
-      await page.mouse.up();
-      await expectResult(page, 'Move Complete');
-      await expect(session(page, 'May 15', 'Leg Strength')).toBeVisible();
-      await expect(session(page, 'May 14', 'Yoga')).toBeVisible();
-    });
+    await session(page, 'May 15', 'Leg Strength').hover();
+    await page.mouse.down();
+    context.store.put(sessions, { ...pressed!, day: '2026-05-15', startMinute: 1 });
+    await addInFront();
+    await page.mouse.up();
+    await expect(page.getByRole('heading', { name: 'Leg Strength' })).toBeVisible();
+  });
 
   test.describe('on a phone', () => {
     test.use(PHONE);

@@ -11,10 +11,10 @@ import {
   linkedSignal,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type NavigationExtras, type ParamMap, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { auditTime, debounceTime, filter, merge } from 'rxjs';
+import { auditTime, debounce, debounceTime, filter, merge, Subject, timer } from 'rxjs';
 import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { answerOf } from '#core/http/answer-of';
@@ -55,6 +55,9 @@ const MAX_WEEKS_SHOWN = 4;
 /** How often the links to a day are updated during scrolling. They contain the scroll position for the way back. */
 const LINK_UPDATE_MS = 100;
 
+/** How long the weeks still stay as they are after a press, since its click must open the session that was pressed. */
+const CLICK_MS = 100;
+
 /** For an address whose other parameters no longer apply. */
 const ANEW = { queryParamsHandling: 'replace' } as const;
 /** The `info` of a navigation that the member hasn't asked for, so that no message reports its failure. */
@@ -84,12 +87,15 @@ export class WeeklySummaryComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly loader = inject(DialogLoader);
   private readonly injector = inject(Injector);
+  private readonly dialog = inject(Dialog);
   private readonly session = inject(LocalstorageService);
   private readonly preferencesService = inject(MemberPreferencesService);
   private readonly preferenceDialogs = inject(WeeklyPreferencesDialogs);
   protected readonly shown = inject(ShownWeeks);
   protected readonly isMobile = inject(ViewportService).isMobile;
 
+  /** While a dialog is open, the page is fixed, and has no scroll position of its own. */
+  private readonly isPageInFront = () => this.dialog.openDialogs.length === 0;
   private readonly isLoadedAnew = inject(NavigationStateService).isLoadedAnew;
   private readonly scrollY = signal(0);
   private hasQuery = false;
@@ -107,7 +113,9 @@ export class WeeklySummaryComponent {
 
   protected readonly minDate = signal(today());
   protected readonly noOfWeeks = signal(1);
-  protected readonly isPressed = signal(false);
+  /** Emits true when the grid is pressed, and false when the press ends. */
+  protected readonly presses = new Subject<boolean>();
+  private readonly isPressed = toSignal(this.presses.pipe(debounce((isDown) => timer(isDown ? 0 : CLICK_MS))));
   protected readonly isDragging = signal(false);
   /**
    * The weeks on show. They don't change while a session is pressed or dragged, since the grid would fill its card with
@@ -204,7 +212,7 @@ export class WeeklySummaryComponent {
     // Return to the weeks that were shown last, but not during a navigation: if the failure has ended the sign-in, the
     // login page is being opened.
     if (outcome === 'failed' && !isFirst && !this.router.currentNavigation()) {
-      this.scrollsByItself = this.scrollY() > 0;
+      this.scrollsByItself = this.scrollY() > 0 && !this.isPageInFront();
       this.writeQuery(this.lastShown.query, { state: this.lastShown.notes });
     }
     if (outcome !== 'shown') return;
@@ -270,15 +278,12 @@ export class WeeklySummaryComponent {
 
   private followScrolling(): void {
     const service = inject(ScrollService);
-    const dialog = inject(Dialog);
-    // While a dialog is open, the page is fixed, and has no scroll position of its own.
-    const isPageInFront = () => dialog.openDialogs.length === 0;
-    const scrolling = service.scroll.pipe(filter(isPageInFront));
+    const scrolling = service.scroll.pipe(filter(this.isPageInFront));
     scrolling
-      .pipe(auditTime(LINK_UPDATE_MS), filter(isPageInFront), takeUntilDestroyed())
+      .pipe(auditTime(LINK_UPDATE_MS), filter(this.isPageInFront), takeUntilDestroyed())
       .subscribe(() => this.scrollY.set(Math.round(window.scrollY)));
     scrolling
-      .pipe(debounceTime(DEBOUNCE_MS), filter(isPageInFront), takeUntilDestroyed())
+      .pipe(debounceTime(DEBOUNCE_MS), filter(this.isPageInFront), takeUntilDestroyed())
       .subscribe((position) => this.onScroll(position));
     service.attach();
     inject(DestroyRef).onDestroy(() => service.detach());
