@@ -115,8 +115,11 @@ export class WeeklySummaryComponent {
   protected readonly noOfWeeks = signal(1);
   /** Emits true when the grid is pressed, and false when the press ends. */
   protected readonly presses = new Subject<boolean>();
-  private readonly isPressed = toSignal(this.presses.pipe(debounce((isDown) => timer(isDown ? 0 : CLICK_MS))));
   protected readonly isDragging = signal(false);
+  /** No click follows a drag, so it ends at once: the dropped session would jump back to its former day for a moment. */
+  private readonly isPressed = toSignal(
+    this.presses.pipe(debounce((isDown) => timer(isDown || this.isDragging() ? 0 : CLICK_MS))),
+  );
   /**
    * The weeks on show. They don't change while a session is pressed or dragged, since the grid would fill its card with
    * another session, which would then be moved.
